@@ -1,0 +1,43 @@
+import { settings } from './settings'
+
+/** What this build is and which servers it talks to. Fixed from start to end; nobody writes to it. */
+export const config = {
+  name: 'Velmora',
+  appid: settings.appid,
+  platform: `halvet-${settings.terminal}`,
+  tenantId: settings.tenantId,
+  apiMode: settings.apiMode,
+  apiUrl: settings.apiUrl,
+  webUrl: settings.webUrl,
+  indexUrl: '/pages/index/halvet-people/index',
+  loginUrl: '/pages/login/halvet-people/index',
+  iconUrl: '/static/icon.png',
+  tabBarLinks: ['pages/index/halvet-people/index', 'pages/msg/index', 'pages/user/halvet-people/index'],
+  class: 'halvet-people',
+  route: settings.route,
+  mode: 'pro',
+  watermark: settings.watermark,
+  platformSystem: {
+    platform: 'halvet',
+    terminal: settings.terminal,
+    platformSub: settings.platformSub,
+    sjsbtj: '10',
+    sjwtly: '02',
+    longitude: settings.longitude,
+    latitude: settings.latitude,
+    h5config: settings.h5config,
+  },
+  wxConfig: { wxLogin: settings.wxLogin },
+}
+
+export type Config = typeof config
+
+export const get = <Key extends keyof Config>(key: Key): Config[Key] => config[key]
+
+export const tenantId = config.tenantId
+
+/** Scheme, host and port of the main server, without a trailing "/": stored files' paths follow it directly. */
+export const serverUrl = config.apiMode + config.apiUrl
+
+/** What the package of this release says of itself. */
+export const manifest = { versionName: '1.0.61', versionCode: 61 }

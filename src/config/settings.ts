@@ -1,0 +1,33 @@
+/**
+ * What a deployment may set in `settings.js`, with the values of the stand-in server as defaults.
+ * It plays several servers under one address, each behind a prefix of its own.
+ */
+const { protocol, host } = location
+
+export const settings = {
+  appid: 'VELMORA2700001',
+  apiMode: `${protocol}//`,
+  apiUrl: `${host}/api`,
+  webUrl: `${protocol}//${host}/web`,
+  terminal: 'people' as 'people' | 'work',
+  platformSub: 'qesk',
+  tenantId: 1 as number | '',
+  route: '',
+  watermark: false,
+  wxLogin: false,
+  h5config: false,
+  /** Default map centre, degrees. */
+  longitude: '121.000000',
+  latitude: '43.000000',
+  /** OAuth client id and secret as Base64 text. */
+  clientCredentials: 'dmVsOm1vcmE=',
+  /** The authentication server's key of the password field. */
+  passwordKey: 'velmora-Field#27',
+  ...window.velmoraSettings,
+}
+
+declare global {
+  interface Window {
+    velmoraSettings?: Record<string, unknown>
+  }
+}

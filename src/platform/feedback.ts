@@ -1,0 +1,79 @@
+import { reactive } from 'vue'
+
+/** What `parts/feedbackLayer.vue` shows over all pages: one toast, one waiting mask, modals and sheets in turn. */
+export const shown = reactive({
+  toast: undefined as Toast | undefined,
+  loading: undefined as { text: string; mask: boolean } | undefined,
+  questions: [] as Question[],
+})
+
+export interface Toast {
+  text: string
+  icon?: 'success' | 'error' | 'none'
+  /** Milliseconds. */
+  duration?: number
+}
+
+export interface Modal {
+  title?: string
+  content?: string
+  confirmText?: string
+  cancelText?: string
+  /** False leaves the single button "确定". */
+  showCancel?: boolean
+  /** A text field in place of the content; what was typed comes back as `content`. */
+  editable?: boolean
+  placeholder?: string
+}
+
+export interface ModalAnswer {
+  confirm: boolean
+  content: string
+}
+
+export type Question =
+  | { id: number; kind: 'modal'; modal: Modal; answer: (answer: ModalAnswer) => void }
+  | { id: number; kind: 'sheet'; items: string[]; answer: (index: number) => void }
+
+let timer: ReturnType<typeof setTimeout> | undefined
+let questionId = 0
+
+export function showToast(toast: string | Toast) {
+  shown.toast = typeof toast === 'string' ? { text: toast } : toast
+  clearTimeout(timer)
+  timer = setTimeout(hideToast, shown.toast.duration ?? 1500)
+}
+
+export function hideToast() {
+  shown.toast = undefined
+}
+
+export function showLoading(text = '加载中...', mask = true) {
+  shown.loading = { text, mask }
+}
+
+export function hideLoading() {
+  shown.loading = undefined
+}
+
+function ask<Answer>(build: (id: number, answer: (answer: Answer) => void) => Question): Promise<Answer> {
+  return new Promise((resolve) => {
+    const id = ++questionId
+    shown.questions.push(
+      build(id, (answer) => {
+        shown.questions = shown.questions.filter((question) => question.id !== id)
+        resolve(answer)
+      }),
+    )
+  })
+}
+
+/** Asks one question at a time: a modal waits until the ones before it are answered. */
+export function showModal(modal: Modal): Promise<ModalAnswer> {
+  return ask((id, answer) => ({ id, kind: 'modal', modal, answer }))
+}
+
+/** Answers the index of the chosen item, or -1 when the sheet is closed without a choice. */
+export function showActionSheet(items: string[]): Promise<number> {
+  return ask((id, answer) => ({ id, kind: 'sheet', items, answer }))
+}

@@ -1,0 +1,63 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { VantResolver } from '@vant/auto-import-resolver'
+import components from 'unplugin-vue-components/vite'
+import type { Plugin, ViteDevServer } from 'vite'
+import { defineConfig } from 'vitest/config'
+import { rpx } from './scripts/rpx'
+
+const port = Number(process.env.PORT ?? 8080)
+const building = process.argv.includes('build')
+
+/** While developing, the stand-in server answers in the same process and port as the app. */
+function standInServer(): Plugin {
+  return {
+    name: 'stand-in-server',
+    apply: (_, { command, mode }) => command === 'serve' && mode !== 'test',
+    configureServer(vite: ViteDevServer) {
+      const load = () => vite.ssrLoadModule('/server/app.ts') as Promise<typeof import('./server/app')>
+      vite.middlewares.use(async (request, response, next) => {
+        const { handles, listener } = await load()
+        if (handles(request.url ?? '')) await listener(request, response)
+        else next()
+      })
+      vite.httpServer?.on('upgrade', async (request, socket, head) => {
+        const { handles, upgrade } = await load()
+        if (handles(request.url ?? '')) upgrade(request, socket, head)
+      })
+    },
+  }
+}
+
+export default defineConfig({
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  plugins: [
+    vue(),
+    components({
+      dirs: ['src/components'],
+      globsExclude: ['src/components/**/parts/**'],
+      dts: building ? 'src/components.d.ts' : false,
+      resolvers: [VantResolver()],
+    }),
+    standInServer(),
+  ],
+  css: { postcss: { plugins: [rpx()] } },
+  cacheDir: `node_modules/.vite-${port}`,
+  server: { port, strictPort: true, host: '127.0.0.1', hmr: false, watch: { ignored: ['**/shots/**', '**/dist/**'] } },
+  build: {
+    outDir: 'dist/app',
+    target: 'es2020',
+    // A page's scripts load when it opens; only its styles are worth a list.
+    modulePreload: {
+      polyfill: false,
+      resolveDependencies: (_, files) => files.filter((file) => file.endsWith('.css')),
+    },
+  },
+  test: {
+    environment: 'happy-dom',
+    include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
+    env: { TZ: 'Asia/Shanghai' },
+    setupFiles: ['./scripts/unit-setup.ts'],
+    server: { deps: { inline: ['vant'] } },
+  },
+})
