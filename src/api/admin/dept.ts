@@ -1,0 +1,68 @@
+import { path, request, type RequestOptions, succeeded } from '@/utils/request'
+
+export interface DeptRecord {
+  deptId: number
+  name: string
+  parentId: number
+  /** Names from the top department down to this one, joined by "->". */
+  fullName: string
+  /** The path of the departments above. */
+  pName: string
+  deptLevel: number
+  /** 1: shown in the department pickers. */
+  deptShowTree: number
+  /** The last three parts of `fullName`. */
+  fullsName?: string
+}
+
+export interface DeptTree {
+  id: number
+  name: string
+  children?: DeptTree[]
+}
+
+export interface FilterTree {
+  value: number
+  name: string
+  submenu?: FilterTree[]
+}
+
+type Id = string | number
+const quiet: RequestOptions = { isPrompt: false, load: false }
+const loud: RequestOptions = { isPrompt: true, load: true }
+
+const toFilter = ({ id, children, ...entry }: DeptTree): FilterTree => ({
+  ...entry,
+  value: id,
+  ...(children && { submenu: children.map(toFilter) }),
+})
+
+export const deptApi = {
+  allDeptPathInfo: () =>
+    request.get<DeptRecord[]>('admin/dept/allDeptPathInfo', undefined, { isPrompt: true, load: false }),
+  findAllByIsDel: (id?: Id) =>
+    request.get<DeptRecord[]>(`admin/dept/findAllByIsDel${id ? path`/${id}` : ''}`, undefined, quiet),
+  getDeptList: (id: Id) => request.get<DeptRecord[]>(path`admin/dept/findAllByIsDel/${id}`),
+  getDeptById: (id: Id) => request.get<DeptRecord>(path`admin/dept/${id}`),
+  getByDeptIdTree: (id: Id) => request.get<DeptTree[]>(path`admin/dept/deptIdTree/${id}`, undefined, loud),
+  /** The widest department of the signed-in user's data. */
+  getDeptDataMax: () => request.get<DeptRecord>('admin/dept/getDeptDataMax', undefined, loud),
+  /** `levels`: level numbers joined by ",". */
+  getLevelsList: (levels: string) => request.get<DeptRecord[]>(path`admin/dept/getLevelsList/${levels}`),
+  getLikeName: (search: { deptId: Id; name: string; range: 'all' }) =>
+    request.post<DeptRecord[]>('admin/dept/getLikeName', search, quiet),
+  getSecondaryInfo: (id: Id, query: { range: 'all' }) =>
+    request.get<DeptRecord[]>(path`admin/dept/getSecondaryInfo/${id}`, query, quiet),
+  getSubordinateList: (id: Id) =>
+    request.get<DeptRecord[]>(path`admin/dept/getSubordinateList/${id}`, undefined, quiet),
+  /** Takes a ready query text. */
+  getRoleAndLvList: (query: string) => request.get<DeptRecord[]>(`admin/dept/deptlist?${query}`, undefined, loud),
+  getQxDeptTree: (categoryCode: string) => request.get<DeptTree[]>('admin/dept/getQxDeptTree', { categoryCode }, quiet),
+  /** The same tree as a list's filter menu, without the top department itself. */
+  async getQxDeptFilter(categoryCode: string) {
+    const reply = await deptApi.getQxDeptTree(categoryCode)
+    if (!succeeded(reply) || !reply.data) return { ...reply, data: [] as FilterTree[] }
+    const top = reply.data.find(({ id }) => id == 1)
+    return { ...reply, data: (top ? (top.children ?? []) : reply.data).map(toFilter) }
+  },
+}

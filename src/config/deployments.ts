@@ -1,0 +1,82 @@
+import type { Switches } from '@/core/hasConfig'
+
+const channel = (id: string, name: string) => ({ id, name })
+const all = channel('', '全部新闻')
+
+/** What a platform's deployments set in place of the defaults, by platform and deployment code. */
+export const deployments: Record<string, Record<string, Partial<Switches>>> = {
+  halvet: {
+    ostel: { passwordRetrievalPeople: false, phoneReplacement: false },
+    merith: {
+      deptPid: 1,
+      deptId: 9,
+      newsTypeList: [all, channel('29', 'Merith新闻')],
+      newsTypeModel: 'Merith新闻',
+      codeLoginSwitch: true,
+      wxShare: true,
+      mainWebTopBoxSwitch: false,
+    },
+    keldon: {
+      deptPid: 1,
+      deptId: 10,
+      newsTypeList: [all, channel('30', 'Keldon新闻')],
+      newsTypeModel: 'Keldon新闻',
+    },
+    ruvash: {
+      deptPid: 1,
+      deptId: 12,
+      newsTypeList: [all, channel('28', 'Ruvash新闻')],
+      newsTypeModel: 'Ruvash新闻',
+    },
+    norvik: {
+      watermasrkSwitch: true,
+      newsTypeList: [all, channel('14', '公告通告')],
+      newsTypeModel: '新闻联播',
+    },
+    qesk: { newsTypeModel: '新闻联播', passwordVerification: '底' },
+    sildra: { newsTypeList: [all, channel('1', '活动新闻')], newsTypeModel: '新闻联播' },
+    civora: {
+      newsTypeModel: 'Fenwic新闻',
+      passwordVerification: '底',
+      newsTypeNoticeIds: [36],
+      newsTypeList: [channel('31', '幸福速递')],
+      wxShare: true,
+    },
+    dalmor: {
+      newsTypeModel: '新闻联播',
+      passwordVerification: '底',
+      newsTypeNoticeIds: [36],
+      newsTypeList: [all, channel('14', '公告通告')],
+      deptId: 3,
+    },
+    taskol: {
+      watermasrkSwitch: true,
+      passwordRetrievalPeople: false,
+      newsTypeList: [all, channel('1', '公告通告')],
+      newsTypeModel: '新闻联播',
+      codeRegisterSwitch: false,
+      workflowTopImage: [
+        'taskol_wenmingchengshi',
+        'taskol_yiqingfangkong',
+        'event_taskol_qzsb_tongyong',
+        'taskol_huanjingzhili',
+        'taskol_zhurenweile',
+        'taskol_qzsqfk',
+      ],
+    },
+    vostra: {
+      deptPid: 1,
+      deptId: 11,
+      newsTypeList: [all, channel('14', '公告通告')],
+      newsTypeModel: '新闻联播',
+    },
+  },
+  pelvanor: {
+    quorin: { newsTypeList: [], newsTypeModel: '党建经典案例', mainWebTopBoxSwitch: false },
+  },
+}
+
+/** What holds for every deployment of a platform. */
+export const platformBase: Record<string, Partial<Switches>> = {
+  pelvanor: { newsTypeList: [all, channel('1', '公告通告')] },
+}

@@ -1,0 +1,91 @@
+import { get } from '@/config'
+import { showModal, showToast as toast } from '@/platform/feedback'
+import { navigateTo, redirectTo, setTabBadge, switchTab } from '@/platform/pages'
+import { expiring } from '@/platform/storage'
+import { launchMiniProgram, weixinInstalled } from '@/platform/weixin'
+import { useUserStore } from '@/store/user'
+import { toQuery } from '@/utils/query'
+import { scan } from './scan'
+
+export { setTabBadge }
+
+export const getPlatform = () => 'App'
+export const getTabBarLinks = () => get('tabBarLinks')
+export const showToast = (text: string) => toast(text)
+export const showSuccess = (text: string) => toast({ text, icon: 'success' })
+export const showError = (text: string) => toast({ text, icon: 'error' })
+export const checkLogin = () => Boolean(expiring.get('AccessToken'))
+export const getShareUrlParams = (query: object = {}) => toQuery(query)
+
+/** "0": whoever is signed in; "1": only with a verified identity. Anything else opens without a gate. */
+export type Gate = '0' | '1' | 0 | 1 | boolean | string | null | undefined
+
+export interface MiniProgram {
+  id?: string
+  type?: number
+  path?: string
+}
+
+async function askThenOpen(content: string, confirmText: string, page: string) {
+  const { confirm } = await showModal({ title: '温馨提示', content, confirmText, cancelText: '再逛会' })
+  if (confirm) void navigateTo(page)
+}
+
+/** Whether the gate lets the user through; if not, it says why and offers the way. */
+function passes(gate: Gate): boolean {
+  const level = typeof gate === 'boolean' ? Number(gate) : gate
+  if (!['0', '1'].includes(String(level))) return true
+  const { userId, permissions } = useUserStore()
+  if (!userId) {
+    void askThenOpen('你还没有登录，这个功能需要登录后才能使用', '去登录', get('loginUrl'))
+    return false
+  }
+  if (String(level) === '1' && !permissions.DXROLE_REALNAME) {
+    const page = '/views/cityservice/member/real/authentication'
+    void askThenOpen('你还没有进行实名认证，请进行实名认证。', '去认证', page)
+    return false
+  }
+  return true
+}
+
+function miniProgramOf(path: string | MiniProgram): MiniProgram | undefined {
+  if (typeof path === 'object') return path
+  if (!path.trimStart().startsWith('{')) return undefined
+  try {
+    return JSON.parse(path) as MiniProgram
+  } catch {
+    return undefined
+  }
+}
+
+function openMiniProgram({ id, type = 0, path = '' }: MiniProgram) {
+  if (!id) return showToast('缺少必要参数')
+  if (!weixinInstalled()) showToast('没有找到微信')
+  else launchMiniProgram({ id, type, path })
+  return true
+}
+
+/**
+ * The one way from page to page. Paths carry no leading "/". A tab is switched to and drops the query.
+ * Answers true when something opened, nothing when the gate stopped it.
+ */
+export function navTo(
+  path: string | MiniProgram | undefined,
+  query?: object | null,
+  gate?: Gate,
+  mode: 'navigateTo' | 'redirectTo' = 'navigateTo',
+): boolean | void {
+  if (!path) return false
+  if (!passes(gate)) return
+  const miniProgram = miniProgramOf(path)
+  if (miniProgram) return openMiniProgram(miniProgram) || undefined
+  if (path === '/scan') return void scan()
+  if (getTabBarLinks().includes(path as string)) {
+    void switchTab(`/${path as string}`)
+    return true
+  }
+  const search = toQuery(query ?? {})
+  const open = { navigateTo, redirectTo }[mode]
+  if (open) void open(`/${path as string}${search && `?${search}`}`)
+  return true
+}

@@ -1,0 +1,2 @@
+/** Reads a code and opens what it names. */
+export async function scan() {}

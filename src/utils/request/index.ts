@@ -1,0 +1,145 @@
+import axios, { type AxiosResponse, isAxiosError } from 'axios'
+import { get, serverUrl, tenantId } from '@/config'
+import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedback'
+import { navigateTo, reLaunch } from '@/platform/pages'
+import { useUserStore } from '@/store/user'
+import { toQuery } from '../query'
+import type { ApiResponse, RequestFailure, RequestOptions } from './types'
+
+export { path } from '../query'
+export { resource } from './resource'
+export type * from './types'
+
+/** The server says 0 or "0". */
+export const succeeded = (reply: { code?: number | string } | undefined): boolean => String(reply?.code) === '0'
+
+const baseUrl = `${serverUrl}/`
+const client = axios.create({
+  baseURL: baseUrl,
+  timeout: 60_000,
+  validateStatus: () => true,
+  paramsSerializer: { serialize: toQuery },
+})
+
+interface Call extends RequestOptions {
+  method: 'get' | 'post' | 'put' | 'delete'
+  url: string
+  data?: unknown
+}
+
+let loadingCalls = 0
+let sessionModals = 0
+
+const isOwnServer = (url: string) => !/^[a-z]+:\/\//i.test(url) || url.startsWith(baseUrl)
+
+function headersOf({ url, header }: Call) {
+  const { isToken, ...headers } = header ?? {}
+  const { accessToken } = useUserStore()
+  const { platform, terminal, platformSub } = get('platformSystem')
+  return {
+    ...headers,
+    ...(accessToken && isToken !== false && isOwnServer(url) && { Authorization: `Bearer ${accessToken}` }),
+    VERSION: get('route') || 'dornax-cloud',
+    ...(tenantId && { TENANT_ID: String(tenantId) }),
+    platform,
+    terminal,
+    platformSub,
+  }
+}
+
+/** Many calls refused at once ask once. */
+async function askToSignIn(status: number, body: ApiResponse) {
+  if (sessionModals > 0) return
+  sessionModals++
+  const title = '温馨提示'
+  const login = get('loginUrl')
+  if (status === 426) {
+    await showModal({ title, content: body.msg, showCancel: false })
+    void reLaunch(login)
+  } else {
+    const content = status === 401 ? '此时此刻需要您登录喔~' : '登录状态已过期，请点击重新登录'
+    const { confirm } = await showModal({ title, content, confirmText: '去登录', cancelText: '再逛会' })
+    if (confirm) void navigateTo(login)
+  }
+  sessionModals--
+}
+
+/** Shown after the caller has had its turn. */
+const showLater = (text: string) => setTimeout(() => showToast({ text, duration: 2500 }))
+
+function readReply(call: Call, reply: AxiosResponse): unknown {
+  const { status, data } = reply
+  const result = { statusCode: status, header: reply.headers, data }
+  if (status === 200) {
+    if (/\.html$/.test(call.url)) return data
+    if (typeof data === 'object' && data !== null) return data
+    throw { statusCode: 200, errMsg: '数据工厂验证不通过' } satisfies RequestFailure
+  }
+  if ([401, 424, 426].includes(status) && isOwnServer(call.url)) {
+    useUserStore()
+      .Logout()
+      .catch(() => undefined)
+    if (status === 401 && call.url.includes('auth/mobile/token')) throw data
+    void askToSignIn(status, data)
+    throw { statusCode: 0, errMsg: '你还没有登录或登录信息已过期', result } satisfies RequestFailure
+  }
+  if (status === 404) {
+    if (call.isPrompt) showLater('没有找到程序接口')
+    throw { statusCode: 0, errMsg: '没有找到程序接口', result } satisfies RequestFailure
+  }
+  if (status === 500 || status === 503) {
+    const text = data?.message ?? data?.msg
+    if (call.isPrompt && text) showLater(text)
+    throw { statusCode: 0, errMsg: text || `http状态码错误:${status}`, result } satisfies RequestFailure
+  }
+  throw { statusCode: status, errMsg: `http状态码错误:${status}` } satisfies RequestFailure
+}
+
+function failureOf(error: unknown): RequestFailure {
+  if (!isAxiosError(error)) return error as RequestFailure
+  return { errMsg: error.code === 'ECONNABORTED' ? '服务器没有及时回应' : '连接不上服务器' }
+}
+
+/** Tells of every failure that has not been shown yet. Addresses are logged without their queries. */
+function report(call: Call, failure: RequestFailure & { msg?: string }) {
+  if (failure.statusCode === 0) return
+  console.error('call failed:', call.method, call.url.split('?')[0], failure.statusCode ?? '', failure.errMsg ?? '')
+  if (!failure.errMsg) return
+  setTimeout(() => showToast({ text: `网络请求出错：${failure.errMsg}`, duration: 3500 }), 10)
+}
+
+async function send(call: Call): Promise<unknown> {
+  if (call.load && loadingCalls++ <= 0) showLoading('数据传输中')
+  try {
+    const reply = await client.request({
+      method: call.method,
+      url: call.url,
+      [call.method === 'get' ? 'params' : 'data']: call.data,
+      headers: headersOf(call),
+      timeout: call.timeout,
+    })
+    return readReply(call, reply)
+  } catch (error) {
+    const failure = failureOf(error)
+    report(call, failure)
+    throw failure
+  } finally {
+    if (call.load && --loadingCalls <= 0) hideLoading()
+  }
+}
+
+const method =
+  (name: Call['method']) =>
+  <Reply>(url: string, data?: unknown, options?: RequestOptions) =>
+    send({ isPrompt: true, load: false, ...options, method: name, url, data }) as Promise<Reply>
+
+/** For replies that are no envelope: tokens, pages, other services. */
+export const bare = { get: method('get'), post: method('post'), put: method('put'), delete: method('delete') }
+
+type Enveloped = <Data = unknown>(url: string, data?: unknown, options?: RequestOptions) => Promise<ApiResponse<Data>>
+
+/** Every call to the server. The caller tests `succeeded(reply)` and shows `msg`; failures have been shown. */
+const request = bare as Record<Call['method'], Enveloped>
+
+export { request }
+export default request

@@ -1,0 +1,37 @@
+export interface RequestOptions {
+  /** Show the server's text of a failure. On unless told otherwise. */
+  isPrompt?: boolean
+  /** The waiting mask, one for all overlapping calls. */
+  load?: boolean
+  /** Further headers; `isToken` false sends no bearer token. */
+  header?: Record<string, string | boolean>
+  /** Milliseconds. */
+  timeout?: number
+}
+
+export interface ApiResponse<Data = unknown> {
+  code: number | string
+  msg?: string
+  data: Data
+}
+
+export interface PageResult<Row> {
+  records: Row[]
+  total: number
+  size: number
+  current: number
+  pages: number
+}
+
+export interface PageQuery {
+  current: number
+  size: number
+  [filter: string]: unknown
+}
+
+/** What a failed call throws. `statusCode` 0: the user has been told, or need not be. */
+export interface RequestFailure {
+  statusCode?: number
+  errMsg?: string
+  result?: { statusCode: number; header: unknown; data: unknown }
+}
