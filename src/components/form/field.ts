@@ -1,0 +1,65 @@
+import { computed, type InjectionKey } from 'vue'
+import type { FormRule } from '@/utils/validate'
+
+/**
+ * Every field of a form is a control around one `<vFormItem>`, which draws the frame (label, star, error text,
+ * the row that opens something, the read-only row) and checks the value in the form's model. A new control:
+ *
+ *   const props = defineProps<FieldProps & { options: Option[] }>()
+ *   const value = defineModel<string>('value')
+ *   const field = useField(props, '请选择')
+ *   const open = ref(false)
+ *   const name = computed(() => props.options.find((option) => option.id == value.value)?.name)
+ *
+ *   <vFormItem v-bind="field" :text="name" @open="open = true">
+ *     <template #popup>
+ *       <formPopup v-model:show="open"> … sets value and open … </formPopup>
+ *     </template>
+ *   </vFormItem>
+ *
+ * A control that is typed in puts its input into the default slot, `<template #default="{ id }">`; the slot is left
+ * out in view mode, where `text` shows. Set `value` only when the user changed it. The item sees the change in the
+ * model and checks by itself; there is nothing to call.
+ */
+export interface FieldProps {
+  label?: string
+  /** Key of the value in the form's model. A field without it is never checked. */
+  prop?: string
+  required?: boolean
+  /** The page's own rules; they are checked before `required`. */
+  rules?: FormRule | FormRule[]
+  disabled?: boolean
+  placeholder?: string
+  /** A read-only row in place of the control. */
+  viewMode?: boolean
+  /** Style of the shown text. */
+  vstyle?: string
+}
+
+/**
+ * What a control binds to its `<vFormItem>`.
+ * `ask` is the placeholder and, before the label, the text of an empty required field; `demand` replaces it there.
+ */
+export function useField(props: FieldProps, ask: '请填写' | '请选择' | '请上传', demand: string = ask) {
+  return computed(() => {
+    const { label, required, disabled, viewMode, vstyle, placeholder = ask } = props
+    const rules = [props.rules ?? []].flat()
+    if (required) rules.push({ type: 'require', errorMessage: demand + (label ?? '') })
+    // A read-only row is not checked: nobody could mend it.
+    return { label, required, disabled, viewMode, vstyle, placeholder, rules, prop: viewMode ? undefined : props.prop }
+  })
+}
+
+export interface FormItem {
+  validate: () => boolean
+  resetField: () => void
+  element: () => HTMLElement | null
+}
+
+export interface Form {
+  readonly model?: object
+  readonly rules?: Record<string, FormRule | FormRule[]>
+  readonly fields: FormItem[]
+}
+
+export const formKey: InjectionKey<Form> = Symbol('form')
