@@ -1,12 +1,15 @@
 import { fileURLToPath } from 'node:url'
+import { globSync } from 'tinyglobby'
 import vue from '@vitejs/plugin-vue'
 import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import type { Plugin, ViteDevServer } from 'vite'
 import { defineConfig } from 'vitest/config'
-import { rpx } from './scripts/rpx'
+import { rpx } from './scripts/rpx.ts'
 
 const port = Number(process.env.PORT ?? 8080)
+// Named ahead, so that opening a page never makes the development server bundle again.
+const vantStyles = globSync('node_modules/vant/es/*/style/index.mjs').map((file) => file.slice(13, -4))
 const building = process.argv.includes('build')
 
 /** While developing, the stand-in server answers in the same process and port as the app. */
@@ -32,7 +35,8 @@ function standInServer(): Plugin {
 export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   plugins: [
-    vue(),
+    // Pictures under /static/ are the deployment's own; their addresses stay as written.
+    vue({ template: { transformAssetUrls: false } }),
     components({
       dirs: ['src/components'],
       globsExclude: ['src/components/**/parts/**'],
@@ -42,6 +46,7 @@ export default defineConfig({
     standInServer(),
   ],
   css: { postcss: { plugins: [rpx()] } },
+  optimizeDeps: { entries: ['src/main.ts', 'src/**/*.vue'], include: ['vant/es', ...vantStyles] },
   cacheDir: `node_modules/.vite-${port}`,
   server: { port, strictPort: true, host: '127.0.0.1', hmr: false, watch: { ignored: ['**/shots/**', '**/dist/**'] } },
   build: {

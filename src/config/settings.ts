@@ -1,3 +1,5 @@
+import { clientCredentials, passwordKey } from './standIn'
+
 /**
  * What a deployment may set in `settings.js`, with the values of the stand-in server as defaults.
  * It plays several servers under one address, each behind a prefix of its own.
@@ -20,9 +22,9 @@ export const settings = {
   longitude: '121.000000',
   latitude: '43.000000',
   /** OAuth client id and secret as Base64 text. */
-  clientCredentials: 'dmVsOm1vcmE=',
+  clientCredentials,
   /** The authentication server's key of the password field. */
-  passwordKey: 'velmora-Field#27',
+  passwordKey,
   ...window.velmoraSettings,
 }
 

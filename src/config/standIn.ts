@@ -1,0 +1,10 @@
+/** What the stand-in server and the app agree on. Another server has its own, set in `settings.js`. */
+
+/** OAuth client id and secret as Base64 text. */
+export const clientCredentials = 'dmVsOm1vcmE='
+
+/** The key of the password field, 16 characters. */
+export const passwordKey = 'velmora-Field#27'
+
+/** Every sample account has this password. */
+export const samplePassword = 'Velmora2027'

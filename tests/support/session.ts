@@ -1,0 +1,27 @@
+import type { Page } from '@playwright/test'
+import { encryption } from '../../src/utils/encryption.ts'
+import { clientCredentials, passwordKey, samplePassword } from '../../src/config/standIn.ts'
+
+/** Signs in as one of the sample accounts; the next page opened finds the session in the phone's storage. */
+export async function signIn(page: Page, address: string, username: string) {
+  const { password } = encryption({ data: { password: samplePassword }, key: passwordKey, param: ['password'] })
+  const reply = await page.request.post(
+    `${address}/api/auth/oauth/token?randomStr=blockPuzzle&code=&grant_type=password`,
+    { form: { username, password, code: '' }, headers: { Authorization: `Basic ${clientCredentials}` } },
+  )
+  if (!reply.ok()) throw new Error(`Nobody could sign in as ${username}: ${await reply.text()}`)
+  const { access_token, refresh_token, user_info } = await reply.json()
+  await page.goto(`${address}/settings.js`)
+  await page.evaluate(
+    (session) => {
+      for (const [key, value] of Object.entries(session)) localStorage.setItem(key, value)
+    },
+    {
+      AccessToken: access_token,
+      RefreshToken: refresh_token,
+      userId: String(user_info.id),
+      tenantId: String(user_info.tenantId),
+      userInfo: JSON.stringify(user_info),
+    },
+  )
+}
