@@ -1,0 +1,64 @@
+import { refuse } from './refusal'
+
+/** A person who can sign in. What else is known of residents lies in the tables of the features. */
+export interface Account {
+  userId: number
+  /** The name to sign in with. */
+  username: string
+  nickname: string
+  phone: string
+  /** Codes of the roles; what they allow says the role. */
+  roles: string[]
+  deptId: number
+  sex: string
+  idcard: string
+  avatar: string
+  jobtitle: string
+  wxOpenid: string
+  /** "0" in use, "9" closed by its owner. */
+  lockFlag: string
+  /** Salted digest; without one the password of the sample accounts holds. */
+  password?: string
+}
+
+export interface Role {
+  roleId: number
+  roleCode: string
+  roleName: string
+  permissions: string[]
+}
+
+/** Who may sign in, and what the roles allow. */
+export class Accounts {
+  readonly all: Account[] = []
+  readonly roles: Role[] = []
+
+  find = (userId: unknown) => this.all.find((account) => String(account.userId) === String(userId))
+  byPhone = (phone: string) => this.all.find((account) => phone !== '' && account.phone === phone)
+  byName = (name: string) => this.all.find((account) => name !== '' && account.username === name)
+
+  add(account: Partial<Account> & Pick<Account, 'username'>): Account {
+    if (this.byName(account.username)) throw refuse('该账号已存在')
+    const added: Account = {
+      userId: Math.max(0, ...this.all.map(({ userId }) => userId)) + 1,
+      nickname: account.username,
+      phone: '',
+      roles: [],
+      deptId: 1,
+      sex: '',
+      idcard: '',
+      avatar: '',
+      jobtitle: '',
+      wxOpenid: '',
+      lockFlag: '0',
+      ...account,
+    }
+    this.all.push(added)
+    return added
+  }
+
+  rolesOf = (account: Account) => this.roles.filter((role) => account.roles.includes(role.roleCode))
+  permissionsOf = (account: Account) => [...new Set(this.rolesOf(account).flatMap((role) => role.permissions))]
+  can = (account: Account | undefined, permission: string) =>
+    account !== undefined && this.permissionsOf(account).includes(permission)
+}

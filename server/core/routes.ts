@@ -1,0 +1,56 @@
+import type { Account } from './accounts'
+
+/** `'core/x/:id'` gives {id: string}. */
+export type Params<Path extends string> = Path extends `${infer First}/${infer Rest}`
+  ? Params<First> & Params<Rest>
+  : Path extends `:${infer Name}?`
+    ? { [Key in Name]?: string }
+    : Path extends `:${infer Name}`
+      ? { [Key in Name]: string }
+      : unknown
+
+export interface Call<User = Account, Path extends string = string> {
+  params: Params<Path>
+  query: Record<string, string | undefined>
+  /** JSON, form fields or multipart (files as `File`). Nothing in it is certain to be there. */
+  body: <Body extends object = Record<string, unknown>>() => Partial<Body>
+  /** Who acts, from the session alone. */
+  user: User
+  /** Scheme and host under which this server was called. */
+  origin: string
+  request: Request
+}
+
+export type Answer<User, Path extends string> = (call: Call<User, Path>) => unknown
+
+type Add<User> = <Path extends string>(path: Path, answer: Answer<User, Path>) => void
+
+/** What an answer gives back becomes `data` of the envelope; a `Response` (such as `bare(…)`) goes out as it is. */
+export interface Routes<User> {
+  get: Add<User>
+  post: Add<User>
+  put: Add<User>
+  delete: Add<User>
+}
+
+export const methods = ['get', 'post', 'put', 'delete'] as const
+
+export interface Route {
+  method: (typeof methods)[number]
+  path: string
+  /** Only where nothing else answers the path. */
+  spare: boolean
+  answer: Answer<Account | undefined, string>
+}
+
+export function routesInto(list: Route[], prefix: string, spare = false): Routes<Account | undefined> {
+  const add = (method: Route['method']) => (path: string, answer: unknown) =>
+    void list.push({ method, path: `/${prefix}/${path}`, spare, answer: answer as Route['answer'] })
+  return { get: add('get'), post: add('post'), put: add('put'), delete: add('delete') }
+}
+
+const rank = (path: string) => path.replaceAll(/[^/:]+/g, 'a').replaceAll(/:a\??/g, 'b')
+
+/** Fixed paths before those with a parameter, so that the order in which features are read does not matter. */
+export const bySpecificity = (one: Route, other: Route) =>
+  Number(one.spare) - Number(other.spare) || rank(one.path).localeCompare(rank(other.path))
