@@ -1,38 +1,45 @@
-/** Degrees. */
-export interface LatLon {
-  lat: number
-  lon: number
+import { settings } from '@/config/settings'
+import type { Degrees } from './coordinates'
+import { bare } from './request'
+
+export * from './coordinates'
+
+const asked = { isPrompt: true, load: true, header: { isToken: false } }
+const missing = (value?: Degrees | null) => value === undefined || value === null || value === ''
+
+/** Systems by the code of the Baidu service: 1 is WGS-84, 5 is BD-09. */
+export interface ConversionPoint {
+  lng?: Degrees
+  lat?: Degrees
+  /** The system that the point is in. */
+  form?: Degrees
+  to?: Degrees
 }
 
-const { PI, abs, cos, sin, sqrt } = Math
-const axis = 6378245
-const eccentricity = 0.006693421622965943
-
-/** The shift between WGS-84 and GCJ-02 at a point: the published series, in metres, turned into degrees. */
-function shiftAt(lat: number, lon: number): LatLon {
-  const x = lon - 105
-  const y = lat - 35
-  const ripple = 20 * sin(6 * PI * x) + 20 * sin(2 * PI * x)
-  const north =
-    -100 + 2 * x + 3 * y + 0.2 * y * y + 0.1 * x * y + 0.2 * sqrt(abs(x)) +
-    ((ripple + 20 * sin(PI * y) + 40 * sin((PI * y) / 3) + 160 * sin((PI * y) / 12) + 320 * sin((PI * y) / 30)) * 2) / 3
-  const east =
-    300 + x + 2 * y + 0.1 * x * x + 0.1 * x * y + 0.1 * sqrt(abs(x)) +
-    ((ripple + 20 * sin(PI * x) + 40 * sin((PI * x) / 3) + 150 * sin((PI * x) / 12) + 300 * sin((PI * x) / 30)) * 2) / 3
-
-  const radians = (lat * PI) / 180
-  const magic = 1 - eccentricity * sin(radians) ** 2
-  const metresNorth = (axis * (1 - eccentricity) * PI) / (magic * sqrt(magic) * 180)
-  const metresEast = (axis * cos(radians) * PI) / (sqrt(magic) * 180)
-  return { lat: north / metresNorth, lon: east / metresEast }
+export interface BaiduConversion {
+  status: number
+  result: { x: number; y: number }[]
 }
 
-export function transformWGSGCJ(lat: number | string, lon: number | string): LatLon {
-  const shift = shiftAt(+lat, +lon)
-  return { lat: +lat + shift.lat, lon: +lon + shift.lon }
+/** Asks the Baidu service. A code that the point lacks is set on it. */
+export function transformBdJwt(point: ConversionPoint) {
+  if (missing(point.lng) || missing(point.lat)) return undefined
+  point.form ||= 1
+  point.to ||= 5
+  const query = { coords: `${point.lng},${point.lat}`, from: point.form, to: point.to, ak: settings.baiduKey }
+  return bare.get<BaiduConversion>(`${settings.baiduServer}/geoconv/v1/`, query, asked)
 }
 
-export function transformGCJ2WGS(lat: number | string, lon: number | string): LatLon {
-  const shift = shiftAt(+lat, +lon)
-  return { lat: +lat - shift.lat, lon: +lon - shift.lon }
+export interface AmapConversion {
+  /** 1, as number or text, when converted. */
+  status: number | string
+  /** GCJ-02 longitude and latitude, joined by ",". */
+  locations: string
+}
+
+/** Asks the AMap service. `coordsys` names the system that the point is in; "gps" is WGS-84. */
+export function transformGdJwt(lng?: Degrees, lat?: Degrees, coordsys = 'gps') {
+  if (missing(lng) || missing(lat)) return undefined
+  const query = { locations: `${lng},${lat}`, coordsys, output: 'json', key: settings.amapKey }
+  return bare.get<AmapConversion>(`${settings.amapServer}/v3/assistant/coordinate/convert`, query, asked)
 }
