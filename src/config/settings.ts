@@ -25,6 +25,19 @@ export const settings = {
   clientCredentials,
   /** The authentication server's key of the password field. */
   passwordKey,
+  /** Map pictures in degrees (EPSG:4326), one address for each layer, the lowest first. */
+  mapTiles: [`${protocol}//${host}/tiles/{z}/{x}/{y}.svg`],
+  /** Finds addresses, points and administrative divisions for the map pages. */
+  mapServer: `${protocol}//${host}/tiles`,
+  mapKey: '',
+  /** Nearby places and suggestions for the address picker. */
+  placesServer: `${protocol}//${host}/tiles`,
+  placesKey: '',
+  /** These two convert coordinates. */
+  baiduServer: `${protocol}//${host}/tiles`,
+  baiduKey: '',
+  amapServer: `${protocol}//${host}/tiles`,
+  amapKey: '',
   ...window.velmoraSettings,
 }
 
