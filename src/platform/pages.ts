@@ -278,6 +278,14 @@ function openAddress() {
   remember('pushState')
 }
 
+/** The home page keeps the app's push channel: below a page opened by its address it is built a little later. */
+function buildRoot() {
+  const root = pages.stack[0]
+  if (!root || root.built || !isTab(root.path)) return
+  pages.tabs = [...pages.tabs, root]
+  void build(root)
+}
+
 /** Opens the first page: the stack of before a reload, or what the address names. */
 export function startPages() {
   addEventListener('popstate', onPopState)
@@ -285,6 +293,7 @@ export function startPages() {
   const before = kept()?.stack
   if (before?.length) settle(restore(before))
   else openAddress()
+  setTimeout(buildRoot, 1500)
 }
 
 // ---- What pages use
