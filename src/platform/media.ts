@@ -1,0 +1,50 @@
+import { phone } from './phone'
+
+export type MediaSource = 'camera' | 'album'
+
+export interface MediaChoice {
+  kind: 'image' | 'video' | 'any'
+  /** Left out, the phone offers what it has. */
+  source?: MediaSource
+  /** The most files. */
+  count?: number
+  /** The camera that a recording starts with. */
+  camera?: 'back' | 'front'
+  /** Seconds of a video. */
+  maxDuration?: number
+}
+
+declare module './phone' {
+  interface Phone {
+    /** Answers the chosen files, none when the user changed their mind. */
+    chooseMedia?: (choice: MediaChoice) => Promise<File[]>
+  }
+}
+
+const accepted = { image: 'image/*', video: 'video/*', any: '' }
+
+/** A photo, a video or any file from the camera, the album or the phone's files. */
+export async function chooseMedia(choice: MediaChoice): Promise<File[]> {
+  const choose = phone('chooseMedia') ?? chooseWithInput
+  return (await choose(choice)).slice(0, choice.count ?? 1)
+}
+
+function chooseWithInput({ kind, source, count = 1, camera = 'back' }: MediaChoice): Promise<File[]> {
+  const input = document.createElement('input')
+  input.type = 'file'
+  input.accept = accepted[kind]
+  input.multiple = count > 1 && source !== 'camera'
+  input.hidden = true
+  if (source === 'camera') input.setAttribute('capture', camera === 'front' ? 'user' : 'environment')
+  // Some browsers forget an input that is not on the page before the user has chosen.
+  document.body.append(input)
+  return new Promise((resolve) => {
+    const end = () => {
+      input.remove()
+      resolve([...(input.files ?? [])])
+    }
+    input.addEventListener('change', end)
+    input.addEventListener('cancel', end)
+    input.click()
+  })
+}
