@@ -38,7 +38,20 @@ export const settings = {
   baiduKey: '',
   amapServer: `${protocol}//${host}/tiles`,
   amapKey: '',
+  /** Host of the links that places carry as QR codes. */
+  placeCodeHost: 'places.velmora.example',
+  /** The server that knows the places. Its service accounts belong in the settings of the staff terminal alone. */
+  placeServer: undefined as PlaceServer | undefined,
   ...window.velmoraSettings,
+}
+
+export interface PlaceServer {
+  url: string
+  accounts: string[]
+  password: string
+  /** Where they differ from those of the main server. */
+  clientCredentials?: string
+  passwordKey?: string
 }
 
 declare global {

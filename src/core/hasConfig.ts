@@ -3,7 +3,7 @@ import { mobileConfigApi } from '@/api/core/mobileconfig'
 import { get } from '@/config'
 import { deployments, platformBase } from '@/config/deployments'
 import { emit, on } from '@/platform/events'
-import { nativeModule } from '@/platform/phone'
+import { turnGrey } from '@/platform/grey'
 import { appId } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 
@@ -69,7 +69,7 @@ function parse(text: string): Partial<Switches> {
 
 /** Grey once is grey for the rest of the run. */
 function applyGrey(text: string) {
-  if (parse(text).globalGray) nativeModule<{ gray(): void }>('DxGrayModule')?.gray()
+  if (parse(text).globalGray) turnGrey()
 }
 
 async function fetchSwitches() {

@@ -1,2 +1,59 @@
-/** Reads a code and opens what it names. */
-export async function scan() {}
+import { qrCodeRecordApi } from '@/api/core/qrcoderecord'
+import { get } from '@/config'
+import { settings } from '@/config/settings'
+import { showToast } from '@/platform/feedback'
+import { openAddress } from '@/platform/outside'
+import { navigateTo } from '@/platform/pages'
+import { scanAnyCode } from '@/platform/scanner'
+import { succeeded } from '@/utils/request'
+import { isWebAddress } from '@/utils/webAddress'
+import { navTo } from './app'
+
+const unknown = '不能识别的二维码'
+const recordKey = /^[0-9a-zA-Z]{8}(-[0-9a-zA-Z]{4}){3}-[0-9a-zA-Z]{12}$/
+
+const isPlaceCode = (text: string) =>
+  text.includes('://') && text.includes(settings.placeCodeHost) && text.includes('/scancode')
+
+async function openPlace(link: string) {
+  if (!get('platformSystem').terminal.includes('work')) {
+    return showToast({ text: '没有扫描场所码权限！', duration: 2000 })
+  }
+  const query = link.split('?')[1] ?? ''
+  const [, id = ''] =
+    query
+      .split('&')
+      .map((pair) => pair.split('='))
+      .find(([key]) => key === 'i') ?? []
+  const { scanPlaceCode } = await import('./placeCode')
+  await scanPlaceCode(id)
+}
+
+async function openRecord(key: string) {
+  const reply = await qrCodeRecordApi.getByGuid(key)
+  const { status, action, value = '' } = (succeeded(reply) && reply.data) || {}
+  if (String(status) === '1') showToast('二维码已失效')
+  else if (String(status) !== '0') showToast(unknown)
+  else if (action === 'Router') await navigateTo(`/${value}`)
+  else if (action === 'Url' && isWebAddress(value)) await openAddress(value)
+  else showToast(unknown)
+}
+
+/** Opens what a scanned text names; a text that names nothing is shown. */
+export async function openCode(text: string) {
+  if (isPlaceCode(text)) await openPlace(text)
+  else if (text.startsWith('http') && isWebAddress(text)) {
+    navTo('views/core/news/newsRelease/newsNavigate', { url: text })
+  } else if (recordKey.test(text)) await openRecord(text)
+  else showToast(text)
+}
+
+/** Reads a code and opens what it names. Whatever fails has been told on the way. */
+export async function scan() {
+  try {
+    const text = await scanAnyCode()
+    if (text) await openCode(text)
+  } catch (error) {
+    console.error('scan ended', error)
+  }
+}

@@ -1,10 +1,31 @@
 import { phone } from './phone'
 
+export interface WeixinProfile {
+  openId: string
+  nickName?: string
+  [field: string]: unknown
+}
+
+/** A text, or a web page with its picture. */
+export type SharedMessage = { text: string } | { href: string; title: string; summary: string; picture: string }
+
 declare module './phone' {
   interface Phone {
     /** The WeChat app, where the shell can reach it. */
-    weixin?: { installed: boolean; launchMiniProgram(program: { id: string; type: number; path: string }): void }
+    weixin?: {
+      installed: boolean
+      launchMiniProgram(program: { id: string; type: number; path: string }): void
+      /** Into a chat that the user chooses. */
+      share(message: SharedMessage): Promise<void>
+      signIn(): Promise<WeixinProfile>
+    }
   }
+}
+
+function weixin() {
+  const app = phone('weixin')
+  if (!app?.installed) throw new Error('没有找到微信')
+  return app
 }
 
 export const weixinInstalled = () => phone('weixin')?.installed ?? false
@@ -12,3 +33,8 @@ export const weixinInstalled = () => phone('weixin')?.installed ?? false
 export function launchMiniProgram(program: { id: string; type: number; path: string }) {
   phone('weixin')?.launchMiniProgram(program)
 }
+
+export const shareToWeixin = async (message: SharedMessage) => weixin().share(message)
+
+/** The user's profile, once WeChat has vouched for it. */
+export const signInWithWeixin = async () => weixin().signIn()

@@ -1,0 +1,48 @@
+import { settings } from '@/config/settings'
+import { encryption } from '@/utils/encryption'
+import { path } from '@/utils/request'
+
+/** The places' own server: other accounts and tokens, and every reply comes back with its status. */
+export interface PlaceReply<Body> {
+  status: number
+  body: Partial<Body>
+}
+
+export interface PlaceRecord {
+  id?: number | string
+  /** Departments at the levels of community, street and district; possibly empty. */
+  sqBmId?: number | string | null
+  jdBmId?: number | string | null
+  xsqBmId?: number | string | null
+  placeCityId?: number | string
+  [field: string]: unknown
+}
+
+async function call<Body>(
+  address: string,
+  authorization: string,
+  form?: Record<string, string>,
+): Promise<PlaceReply<Body>> {
+  const reply = await fetch(`${settings.placeServer?.url}${address}`, {
+    method: form ? 'POST' : 'GET',
+    headers: { 'content-type': 'application/x-www-form-urlencoded', Authorization: authorization },
+    body: form && new URLSearchParams(form),
+  })
+  const body = (await reply.json().catch(() => null)) as Partial<Body> | null
+  return { status: reply.status, body: body ?? {} }
+}
+
+export const placeCodeApi = {
+  signIn(username: string) {
+    const { password = '', clientCredentials, passwordKey } = settings.placeServer ?? {}
+    const key = passwordKey ?? settings.passwordKey
+    const sent = encryption({ data: { username, password }, key, param: ['password'] })
+    return call<{ access_token: string }>(
+      '/auth/oauth/token?randomStr=blockPuzzle&grant_type=password',
+      `Basic ${clientCredentials ?? settings.clientCredentials}`,
+      sent,
+    )
+  },
+  getObj: (id: string, token: string) =>
+    call<{ code: number; data: PlaceRecord }>(path`/epidemiccontrol/dxplacecode/${id}`, `Bearer ${token}`),
+}

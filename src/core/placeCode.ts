@@ -1,0 +1,50 @@
+import { type PlaceRecord, placeCodeApi } from '@/api/epidemiccontrol/dxplacecode'
+import { settings } from '@/config/settings'
+import { showToast } from '@/platform/feedback'
+import { topPage } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { succeeded } from '@/utils/request'
+import { navTo } from './app'
+
+const tokenKey = 'dxplacecode_access_token'
+const workflowPage = 'views/core/workflow/workflowYwMain/workflowApply'
+const workflow = 'cvra_csxj'
+
+/** Each service account is tried once a run. */
+const untried = [...(settings.placeServer?.accounts ?? [])]
+
+async function signIn(): Promise<boolean> {
+  while (untried.length) {
+    const [account] = untried.splice(Math.floor(Math.random() * untried.length), 1)
+    const { body } = await placeCodeApi.signIn(account!)
+    if (body.access_token) {
+      storage.set(tokenKey, body.access_token)
+      return true
+    }
+  }
+  showToast('系统错误！')
+  return false
+}
+
+function openWorkflow(place: PlaceRecord) {
+  const deptId = place.sqBmId || place.jdBmId || place.xsqBmId || place.placeCityId
+  const formData = { ...place, id: undefined, deptId }
+  const top = topPage()
+  if (top?.path === workflowPage && top.exposed?.dataConfig?.appCode === workflow) {
+    top.exposed.create({ wfCode: workflow, formData })
+  } else {
+    navTo(workflowPage, { type: 'create', code: workflow, formData: JSON.stringify(formData) }, '0')
+  }
+}
+
+/** Starts the inspection of the place that a scanned place code names. */
+export async function scanPlaceCode(id: string): Promise<void> {
+  if (!storage.get(tokenKey) && !(await signIn())) return
+  const { status, body } = await placeCodeApi.getObj(id, storage.get(tokenKey))
+  if (status === 424 && String(body.code) === '1') {
+    storage.remove(tokenKey)
+    return scanPlaceCode(id)
+  }
+  if (succeeded(body) && body.data) openWorkflow(body.data)
+  else showToast(`${status}获取场所码信息失败！`)
+}

@@ -1,0 +1,74 @@
+import { transformWGSGCJ } from '@/utils/coordinates'
+import { phone } from './phone'
+
+export type CoordinateSystem = 'wgs84' | 'gcj02'
+
+export interface Position {
+  /** Degrees. */
+  longitude: number
+  latitude: number
+  /** Known where the phone's location service names places. */
+  address?: AddressParts
+}
+
+export interface AddressParts {
+  province?: string
+  city?: string
+  district?: string
+  street?: string
+  streetNum?: string
+  poiName?: string
+}
+
+declare module './phone' {
+  interface Phone {
+    /** One fix; fails with a `LocationFailure`. */
+    locate?: (system: CoordinateSystem) => Promise<Position>
+    /** Whether the phone's location service is on and open to the app. */
+    locationOn?: () => Promise<boolean>
+  }
+}
+
+type Reason = 'refused' | 'timeout' | 'unavailable'
+
+const texts: Record<Reason, string> = {
+  refused: '没有定位权限，请在设置中开启',
+  timeout: '定位超时，请到开阔处重试',
+  unavailable: '获取定位失败，请打开定位服务',
+}
+
+export class LocationFailure extends Error {
+  constructor(readonly reason: Reason) {
+    super(texts[reason])
+  }
+}
+
+const reasons: Record<number, Reason> = { 1: 'refused', 2: 'unavailable', 3: 'timeout' }
+
+function browserFix(): Promise<Position> {
+  return new Promise((resolve, reject) => {
+    if (!navigator.geolocation) return reject(new LocationFailure('unavailable'))
+    navigator.geolocation.getCurrentPosition(
+      ({ coords }) => resolve({ longitude: coords.longitude, latitude: coords.latitude }),
+      ({ code }) => reject(new LocationFailure(reasons[code] ?? 'unavailable')),
+      { enableHighAccuracy: true, timeout: 15_000, maximumAge: 5000 },
+    )
+  })
+}
+
+/** Where the phone is now. Asks the user for the right when needed; fails with a `LocationFailure`. */
+export async function locate(system: CoordinateSystem = 'wgs84'): Promise<Position> {
+  const native = phone('locate')
+  if (native) return native(system)
+  const fix = await browserFix()
+  if (system === 'wgs84') return fix
+  const { lat, lon } = transformWGSGCJ(fix.latitude, fix.longitude)
+  return { longitude: lon, latitude: lat }
+}
+
+export async function locationOn(): Promise<boolean> {
+  const native = phone('locationOn')
+  if (native) return native()
+  const state = await navigator.permissions?.query({ name: 'geolocation' }).catch(() => undefined)
+  return Boolean(navigator.geolocation) && state?.state !== 'denied'
+}
