@@ -1,26 +1,22 @@
-import { cbc } from '@noble/ciphers/aes.js'
+import { gcm } from '@noble/ciphers/aes.js'
+import { bytesToHex, bytesToUtf8, hexToBytes, managedNonce, utf8ToBytes } from '@noble/ciphers/utils.js'
 
-const bytes = (text: string) => new TextEncoder().encode(text)
-const toBase64 = (data: Uint8Array) => btoa(String.fromCharCode(...data))
-const fromBase64 = (text: string) => Uint8Array.from(atob(text), (char) => char.charCodeAt(0))
+/** Every text gets a number of its own, so that equal passwords never look alike on their way. */
+const cipher = managedNonce(gcm)
 
-interface Ciphered<Record> {
-  data: Record
+interface Enciphered<Fields> {
+  data: Fields
   /** 16 characters. */
   key: string
   /** The fields to encipher. */
-  param: (keyof Record)[]
+  param: (keyof Fields)[]
 }
 
 /** A copy of the record with the named fields enciphered, in the form that the authentication server reads. */
-export function encryption<Record extends object>({ data, key, param }: Ciphered<Record>): Record {
-  const fields = param.map((field) => [
-    field,
-    toBase64(cbc(bytes(key), bytes(key)).encrypt(bytes(String(data[field])))),
-  ])
-  return { ...data, ...Object.fromEntries(fields) }
+export function encryption<Fields extends object>({ data, key, param }: Enciphered<Fields>): Fields {
+  const encipher = (text: string) => bytesToHex(cipher(utf8ToBytes(key)).encrypt(utf8ToBytes(text)))
+  return { ...data, ...Object.fromEntries(param.map((field) => [field, encipher(String(data[field]))])) }
 }
 
-export function decrypt(text: string, key: string): string {
-  return new TextDecoder().decode(cbc(bytes(key), bytes(key)).decrypt(fromBase64(text)))
-}
+/** Throws when the text was not enciphered with this key. */
+export const decrypt = (text: string, key: string) => bytesToUtf8(cipher(utf8ToBytes(key)).decrypt(hexToBytes(text)))
