@@ -1,0 +1,25 @@
+import dayjs from 'dayjs'
+
+const cityOffset = 480
+
+/**
+ * A stored day as a date whose local fields are the day's own. Epoch milliseconds count in the city's time, so that
+ * a birthday stays the same on a phone that is abroad. Nothing when the value names no date.
+ */
+export function readDay(value: unknown) {
+  if (value == null || value === '') return undefined
+  const isNumber = typeof value === 'number' || /^-?\d{9,}$/.test(String(value))
+  const date = isNumber ? cityTime(Number(value)) : dayjs(value as string | Date)
+  return date.isValid() ? date : undefined
+}
+
+function cityTime(milliseconds: number) {
+  const abroad = cityOffset + new Date(milliseconds).getTimezoneOffset()
+  return dayjs(milliseconds + abroad * 60_000)
+}
+
+/** A picked day ("YYYY-MM-DD") as it is stored: its first moment in UTC, as milliseconds or as formatted text. */
+export function storeDay(day: string, format: string) {
+  const start = Date.parse(`${day}T00:00:00Z`)
+  return format === 'timestamp' ? start : cityTime(start).format(format)
+}
