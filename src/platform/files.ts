@@ -1,0 +1,70 @@
+import axios from 'axios'
+import { phone } from './phone'
+
+export interface DownloadOptions {
+  headers?: Record<string, string>
+  /** 0 to 100, and the bytes behind it. */
+  onProgress?: (percent: number, loaded: number, total: number) => void
+  signal?: AbortSignal
+}
+
+declare module './phone' {
+  interface Phone {
+    /** Fetches a file; fails on any status but 200. */
+    download?: (address: string, options: DownloadOptions) => Promise<File>
+    /** Puts a file where the user finds it again: the phone's shared Download folder. */
+    saveFile?: (file: File) => Promise<void>
+    /** Shows a file in the system's own viewer. */
+    openFile?: (file: File) => Promise<void>
+  }
+}
+
+/** The name that the server gives the file, else the end of its address. */
+function nameOf(address: string, disposition = '') {
+  const given = /filename\*=UTF-8''([^;]+)/i.exec(disposition)?.[1] ?? /filename="?([^";]+)/i.exec(disposition)?.[1]
+  const name = given ?? address.split(/[?#]/)[0]!.split('/').at(-1)!
+  try {
+    return decodeURIComponent(name)
+  } catch {
+    return name
+  }
+}
+
+export async function download(address: string, options: DownloadOptions = {}): Promise<File> {
+  const native = phone('download')
+  if (native) return native(address, options)
+  const { headers, signal, onProgress } = options
+  const { data, headers: told } = await axios.get<Blob>(address, {
+    headers,
+    signal,
+    responseType: 'blob',
+    validateStatus: (status) => status === 200,
+    onDownloadProgress: ({ loaded, total }) =>
+      total && onProgress?.(Math.min(100, Math.round((loaded / total) * 100)), loaded, total),
+  })
+  return new File([data], nameOf(address, String(told['content-disposition'] ?? '')), { type: data.type })
+}
+
+function follow(file: File, as: 'download' | 'target') {
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(file)
+  link[as] = as === 'download' ? file.name : '_blank'
+  link.rel = 'noopener'
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}
+
+export async function saveFile(file: File) {
+  const native = phone('saveFile')
+  if (native) await native(file)
+  else follow(file, 'download')
+}
+
+/** What a browser shows without running anything in it. */
+const shown = /^(image\/(?!svg)|audio\/|video\/|application\/pdf|text\/plain)/
+
+export async function openFile(file: File) {
+  const native = phone('openFile')
+  if (native) await native(file)
+  else follow(file, shown.test(file.type) ? 'target' : 'download')
+}

@@ -1,0 +1,30 @@
+import type { PhotoOrder } from './parts/photo.worker'
+
+const photos = /^image\/(jpeg|hei[cf])$/
+const small = 500 * 1024
+
+function redrawAside(order: PhotoOrder): Promise<Blob | null> {
+  const worker = new Worker(new URL('./parts/photo.worker.ts', import.meta.url), { type: 'module' })
+  return new Promise<Blob | null>((resolve) => {
+    worker.onmessage = ({ data }: MessageEvent<Blob | null>) => resolve(data)
+    worker.onerror = () => resolve(null)
+    worker.postMessage(order)
+  }).finally(() => worker.terminate())
+}
+
+async function redrawHere({ photo, quality }: PhotoOrder) {
+  const { redraw } = await import('./parts/redraw')
+  return redraw(photo, quality, (width, height) => Object.assign(document.createElement('canvas'), { width, height }))
+}
+
+/**
+ * A photo in fewer bytes, without holding the page up. Small ones, pictures of other kinds and those that
+ * cannot be drawn come back as they are. `quality` from 0 to 100.
+ */
+export async function compressPhoto(file: File, quality = 80): Promise<File> {
+  if (!photos.test(file.type) || file.size < small) return file
+  const order = { photo: file, quality: quality / 100 }
+  const drawn = await (typeof OffscreenCanvas === 'undefined' ? redrawHere(order) : redrawAside(order)).catch(() => null)
+  if (!drawn || (drawn.size >= file.size && file.type === 'image/jpeg')) return file
+  return new File([drawn], file.name.replace(/(\.\w+)?$/, '.jpg'), { type: 'image/jpeg', lastModified: file.lastModified })
+}
