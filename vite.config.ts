@@ -19,6 +19,11 @@ function standInServer(): Plugin {
     apply: (_, { command, mode }) => command === 'serve' && mode !== 'test',
     configureServer(vite: ViteDevServer) {
       const load = () => vite.ssrLoadModule('/server/app.ts') as Promise<typeof import('./server/app')>
+      // A feature's folder is found when the server is read: read it again when one is added.
+      vite.watcher.on('add', (file) => {
+        if (/\/server\/features\/[^/]+\/index\.ts$/.test(file))
+          vite.environments.ssr.moduleGraph.onFileChange(fileURLToPath(new URL('./server/app.ts', import.meta.url)))
+      })
       vite.middlewares.use(async (request, response, next) => {
         const { handles, listener } = await load()
         if (handles(request.url ?? '')) await listener(request, response)

@@ -14,7 +14,9 @@ export interface Account {
   idcard: string
   avatar: string
   jobtitle: string
+  /** WeChat identities, of the app and of the mini-program. */
   wxOpenid: string
+  miniOpenid: string
   /** "0" in use, "9" closed by its owner. */
   lockFlag: string
   /** Salted digest; without one the password of the sample accounts holds. */
@@ -50,6 +52,7 @@ export class Accounts {
       avatar: '',
       jobtitle: '',
       wxOpenid: '',
+      miniOpenid: '',
       lockFlag: '0',
       ...account,
     }

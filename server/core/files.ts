@@ -17,6 +17,7 @@ export interface SysFile {
 }
 
 export const largestFile = 100 * 1024 * 1024
+export const tooLarge = `文件不能超过${largestFile / 1024 / 1024}M`
 const bucketName = 'velmora'
 
 /** What a browser may show at its own address. Anything else is handed out as a download. */
@@ -48,7 +49,7 @@ export class Files {
   /** Keeps a file and answers its record; features store sample pictures with it too. */
   add(originName: string, bytes: Uint8Array<ArrayBuffer>, user?: Account): SysFile {
     if (bytes.length === 0) throw refuse('文件内容为空，请重新选择')
-    if (bytes.length > largestFile) throw refuse(`文件不能超过${largestFile / 1024 / 1024}M`)
+    if (bytes.length > largestFile) throw refuse(tooLarge)
     const ending = endingOf(originName)
     const fileName = randomUUID().replaceAll('-', '') + (ending && `.${ending}`)
     const record: SysFile = {

@@ -1,4 +1,5 @@
 import type { Account } from './accounts'
+import type { Session } from './live'
 
 /** `'core/x/:id'` gives {id: string}. */
 export type Params<Path extends string> = Path extends `${infer First}/${infer Rest}`
@@ -16,6 +17,7 @@ export interface Call<User = Account, Path extends string = string> {
   body: <Body extends object = Record<string, unknown>>() => Partial<Body>
   /** Who acts, from the session alone. */
   user: User
+  session: Session | undefined
   /** Scheme and host under which this server was called. */
   origin: string
   request: Request

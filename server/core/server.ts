@@ -1,8 +1,8 @@
 import { Hono, type Context } from 'hono'
-import { bodyLimit } from 'hono/body-limit'
 import { cors } from 'hono/cors'
 import { type Account, Accounts } from './accounts'
-import { Files, largestFile } from './files'
+import { SmsCodes } from './codes'
+import { Files, largestFile, tooLarge } from './files'
 import { live, sessionOf } from './live'
 import { Refusal, refuse } from './refusal'
 import { bySpecificity, type Call, type Route, type Routes, routesInto } from './routes'
@@ -25,6 +25,7 @@ export interface Server extends Routes<Account> {
   accounts: Accounts
   can(user: Account | undefined, permission: string): boolean
   files: Files
+  codes: SmsCodes
   /** Sends a message to every phone on which this user is signed in. */
   push(userId: unknown, message: object): void
 }
@@ -59,6 +60,7 @@ export function buildServer(features: Feature[]) {
     accounts,
     can: accounts.can,
     files: new Files(),
+    codes: new SmsCodes(),
     push(userId, message) {
       const text = JSON.stringify(message)
       for (const [socket, session] of live.sockets) if (String(session.userId) === String(userId)) socket.send(text)
@@ -79,7 +81,6 @@ export function buildServer(features: Feature[]) {
 
   const app = new Hono({ strict: false })
   app.use(cors({ origin: '*', maxAge: 600 }))
-  app.use(bodyLimit({ maxSize: largestFile * 1.4, onError: () => refusalReply(refuse('内容太大，无法上传')) }))
   for (const { method, path, answer } of routes.sort(bySpecificity))
     app.on(method, [path], async (context) => {
       const interfered = await interference(method, path)
@@ -108,6 +109,7 @@ async function callFrom(context: Context, accounts: Accounts): Promise<Call<Acco
     query: context.req.query(),
     body: () => body,
     user: session && accounts.find(session.userId),
+    session,
     origin: new URL(request.url).origin,
     request,
   }
@@ -116,6 +118,9 @@ async function callFrom(context: Context, accounts: Accounts): Promise<Call<Acco
 async function bodyOf(request: Request): Promise<object> {
   const type = request.headers.get('content-type') ?? ''
   if (request.method === 'GET') return {}
+  // Base64 text is a third longer than the file in it.
+  if (Number(request.headers.get('content-length')) > largestFile * 1.4 || request.headers.has('transfer-encoding'))
+    throw refuse(tooLarge)
   if (/^(multipart\/form-data|application\/x-www-form-urlencoded)/i.test(type))
     return Object.fromEntries(await request.formData())
   const text = await request.text()

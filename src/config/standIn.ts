@@ -8,3 +8,6 @@ export const passwordKey = 'velmora-Field#27'
 
 /** Every sample account has this password. */
 export const samplePassword = 'Velmora2027'
+
+/** No message leaves the stand-in server: this is every code it "sends" to a phone. */
+export const sampleSmsCode = '2468'

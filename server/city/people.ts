@@ -1,0 +1,88 @@
+import type { Account, Role } from '../core/accounts'
+import { deptOf } from './departments'
+
+export const roles: Role[] = [
+  { roleId: 1, roleCode: 'ROLE_ADMIN', roleName: '系统管理员', permissions: ['DXROLE_ADMIN', 'DXROLE_WORK'] },
+  { roleId: 2, roleCode: 'ROLE_WORK', roleName: '工作人员', permissions: ['DXROLE_WORK'] },
+  { roleId: 3, roleCode: 'ROLE_PEOPLE', roleName: '居民', permissions: [] },
+  { roleId: 4, roleCode: 'ROLE_REALNAME', roleName: '实名居民', permissions: ['DXROLE_REALNAME'] },
+  { roleId: 5, roleCode: 'ROLE_GRID', roleName: '网格员', permissions: [] },
+  { roleId: 6, roleCode: 'ROLE_LAWYER', roleName: '律师', permissions: [] },
+  { roleId: 7, roleCode: 'ROLE_MEDIATOR', roleName: '调解员', permissions: [] },
+  { roleId: 8, roleCode: 'ROLE_JDRH_SQMJ', roleName: '社区民警', permissions: [] },
+]
+
+type Person = [userId: number, username: string, name: string, phone: string, dept: string, job: string, roles: string]
+
+/** Those one signs in as, then colleagues who fill lists and pickers. All have the sample password. */
+const people: Person[] = [
+  [1, 'admin', '方正平', '13800000001', '澜川市', '平台管理员', 'ADMIN'],
+  [2, 'resident', '林晓雯', '13800000002', '杨柳社区', '', 'PEOPLE REALNAME'],
+  [3, 'newcomer', '赵明远', '13800000003', '晨光社区', '', 'PEOPLE'],
+  [4, 'neighbour', '孙玉珍', '13800000004', '杨柳社区', '', 'PEOPLE REALNAME'],
+  [5, 'worker', '陈建国', '13800000005', '杨柳社区', '网格员', 'WORK GRID REALNAME'],
+  [6, 'official', '王立群', '13800000006', '湖滨区', '社会治理科科长', 'WORK REALNAME'],
+  [7, 'lawyer', '何静', '13800000007', '法律援助中心', '律师', 'WORK LAWYER REALNAME'],
+  [8, 'mediator', '吴国栋', '13800000008', '柳荫街道', '人民调解员', 'WORK MEDIATOR REALNAME'],
+  [9, 'police', '高峰', '13800000009', '柳荫派出所', '社区民警', 'WORK JDRH_SQMJ REALNAME'],
+  [10, 'director', '刘淑芬', '13800000010', '杨柳社区', '社区主任', 'WORK REALNAME'],
+  [21, 'staff21', '曹丽娜', '13800000021', '荷塘社区', '网格员', 'WORK GRID'],
+  [22, 'staff22', '邓志强', '13800000022', '荷塘社区', '社区书记', 'WORK'],
+  [23, 'staff23', '冯雪梅', '13800000023', '春晖社区', '网格员', 'WORK GRID'],
+  [24, 'staff24', '郭海涛', '13800000024', '晨光社区', '网格员', 'WORK GRID'],
+  [25, 'staff25', '韩冰', '13800000025', '柳荫街道', '街道主任', 'WORK'],
+  [26, 'staff26', '贾文博', '13800000026', '柳荫街道', '综治专干', 'WORK'],
+  [27, 'staff27', '康佳怡', '13800000027', '望湖街道', '街道主任', 'WORK'],
+  [28, 'staff28', '李春生', '13800000028', '望湖社区', '网格员', 'WORK GRID'],
+  [29, 'staff29', '马小军', '13800000029', '书院街道', '综治专干', 'WORK'],
+  [30, 'staff30', '倪红霞', '13800000030', '书院社区', '网格员', 'WORK GRID'],
+  [31, 'staff31', '欧阳慧', '13800000031', '东岭区', '区长助理', 'WORK'],
+  [32, 'staff32', '潘宏伟', '13800000032', '梅岭街道', '街道主任', 'WORK'],
+  [33, 'staff33', '秦岚', '13800000033', '梅岭社区', '网格员', 'WORK GRID'],
+  [34, 'staff34', '任志远', '13800000034', '青禾县', '政法委干事', 'WORK'],
+  [35, 'staff35', '宋长河', '13800000035', '石桥镇', '镇长', 'WORK'],
+  [36, 'staff36', '唐秀英', '13800000036', '石桥村', '网格员', 'WORK GRID'],
+  [37, 'staff37', '魏东', '13800000037', '青禾镇', '综治专干', 'WORK'],
+  [38, 'staff38', '徐佳慧', '13800000038', '公证处', '公证员', 'WORK'],
+  [39, 'staff39', '杨立新', '13800000039', '市政设施科', '科长', 'WORK'],
+  [40, 'staff40', '张晨曦', '13800000040', '湖滨区', '信访专员', 'WORK'],
+  [41, 'staff41', '郑国庆', '13800000041', '望湖派出所', '社区民警', 'WORK JDRH_SQMJ'],
+]
+
+const checkDigits = '10X98765432'
+const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
+
+/** An ID number with a right check digit, in a district that exists only here. */
+export function idNumber(birthday: string, order: number, sex: '男' | '女'): string {
+  const sequence = String(order * 2 + (sex === '男' ? 1 : 0)).padStart(3, '0')
+  const digits = `153002${birthday.replaceAll('-', '')}${sequence}`
+  const sum = weights.reduce((total, weight, index) => total + weight * Number(digits[index]), 0)
+  return digits + checkDigits[sum % 11]
+}
+
+const women = new Set('雯珍静芬娜梅佳怡红霞慧岚秀英')
+
+export const accounts: (Partial<Account> & { username: string; userId: number })[] = people.map(
+  ([userId, username, nickname, phone, dept, jobtitle, roleNames]) => {
+    const sex = women.has(nickname.at(-1) ?? '') ? '女' : '男'
+    const birthday = `${1958 + ((userId * 7) % 42)}-${String((userId % 12) + 1).padStart(2, '0')}-${String((userId % 27) + 1).padStart(2, '0')}`
+    return {
+      userId,
+      username,
+      nickname,
+      phone,
+      deptId: deptOf(dept),
+      jobtitle,
+      sex,
+      idcard: idNumber(birthday, userId, sex),
+      roles: roleNames.split(' ').map((name) => `ROLE_${name}`),
+    }
+  },
+)
+
+/** The user id of a sample account, for sample data: `userOf('resident')`. */
+export function userOf(username: string): number {
+  const found = accounts.find((account) => account.username === username)
+  if (!found) throw new Error(`no account ${username}`)
+  return found.userId
+}
