@@ -32,7 +32,7 @@ async function askThenOpen(content: string, confirmText: string, page: string) {
 }
 
 /** Whether the gate lets the user through; if not, it says why and offers the way. */
-function passes(gate: Gate): boolean {
+export function passes(gate: Gate): boolean {
   const level = typeof gate === 'boolean' ? Number(gate) : gate
   if (!['0', '1'].includes(String(level))) return true
   const { userId, permissions } = useUserStore()

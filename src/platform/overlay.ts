@@ -1,4 +1,5 @@
 import { type Component, createApp } from 'vue'
+import { stepBack } from './parts/stepBack'
 
 /**
  * Lays a view over the whole app and answers what it emits as `done`; nothing when the user leaves it by the
@@ -13,7 +14,7 @@ export function showOverlay<Answer>(view: Component, props: object = {}): Promis
       ...props,
       onDone: (value?: Answer) => {
         answer = value
-        history.back()
+        stepBack()
       },
     })
     const state = history.state as { depth?: number } | null

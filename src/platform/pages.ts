@@ -1,5 +1,6 @@
 import { type Component, inject, type InjectionKey, markRaw, onScopeDispose, reactive, shallowReactive } from 'vue'
 import { type BarButton, defaultTitle, type PageSettings, pageTable, tabBar } from '@/config/pageTable'
+import { stepBack } from './parts/stepBack'
 
 /**
  * The page stack. Every page on it stays alive, only the top one shows; tab pages stay alive once opened.
@@ -161,7 +162,7 @@ function rewind() {
   if (!steps) return Promise.resolve()
   return new Promise<void>((resolve) => {
     rewound = resolve
-    history.go(-steps)
+    stepBack(steps)
   })
 }
 
@@ -232,7 +233,7 @@ export function navigateBack(steps = 1) {
     if (below < 1) return showTab(pages.tabLinks[0]!)
     return new Promise<void>((resolve) => {
       left = resolve
-      history.go(-Math.min(steps, below))
+      stepBack(Math.min(steps, below))
     })
   })
 }

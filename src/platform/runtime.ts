@@ -1,4 +1,5 @@
-import { manifest } from '@/config'
+import { get, manifest } from '@/config'
+import { saveFile } from './files'
 import { phone } from './phone'
 
 declare module './phone' {
@@ -12,17 +13,19 @@ declare module './phone' {
       pushClientId?: string
     }
     /** Puts an update in place. `file` is a full package, or a part that counts from the next start on. */
-    installPackage?: (file: Blob, kind: 'apk' | 'wgt') => Promise<void>
+    installPackage?: (file: File, kind: PackageKind) => Promise<void>
     /** Starts one of the package's own native screens. */
     startActivity?: (name: string) => void
     closeSplash?: () => void
   }
 }
 
+export type PackageKind = 'apk' | 'wgt'
+
 /** Empty where it is neither. */
 export type SystemName = 'Android' | 'iOS' | ''
 
-export const appId = () => phone('runtime')?.appId ?? ''
+export const appId = () => phone('runtime')?.appId ?? get('appid')
 export const versionName = () => phone('runtime')?.versionName ?? manifest.versionName
 export const versionCode = () => phone('runtime')?.versionCode ?? manifest.versionCode
 /** Where push messages for this phone go; empty without a push service. */
@@ -36,10 +39,14 @@ export function systemName(): SystemName {
   return phone('runtime')?.system ?? (isIOS ? 'iOS' : '')
 }
 
-export async function installPackage(file: Blob, kind: 'apk' | 'wgt') {
+export const canInstall = () => phone('installPackage') !== undefined
+
+/** A browser can only hand a full package to the phone, which installs it when the user opens it. */
+export async function installPackage(file: File, kind: PackageKind) {
   const install = phone('installPackage')
-  if (!install) throw new Error('浏览器中不能安装更新，请在手机应用中更新')
-  await install(file, kind)
+  if (install) await install(file, kind)
+  else if (kind === 'apk') await saveFile(file)
+  else throw new Error('浏览器中不能安装更新，请在手机应用中更新')
 }
 
 export const startActivity = (name: string) => phone('startActivity')?.(name)

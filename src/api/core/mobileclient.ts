@@ -1,0 +1,16 @@
+import { appId, pushClientId, versionName } from '@/platform/runtime'
+import { request } from '@/utils/request'
+
+export interface PushClient {
+  appid: string
+  clientid: string
+  version: string
+}
+
+/** Tells the server where the signed-in user's push messages go. */
+export const clientRegister = (client: PushClient) =>
+  request.post('core/mobileclient', client, { isPrompt: false, load: false })
+
+/** The same for this phone as it is. */
+export const registerThisPhone = () =>
+  clientRegister({ appid: appId(), clientid: pushClientId(), version: versionName() })

@@ -1,0 +1,136 @@
+import { reactive } from 'vue'
+import { registerThisPhone } from '@/api/core/mobileclient'
+import { mobileVersionApi, type UpdateRecord } from '@/api/core/mobileversion'
+import { get, serverUrl } from '@/config'
+import { md5 } from '@/platform/digest'
+import { showModal } from '@/platform/feedback'
+import { download } from '@/platform/files'
+import { dropKeptFile, findKeptFile, keepFile } from '@/platform/keptFiles'
+import { setTabLink } from '@/platform/pages'
+import { appId, canInstall, installPackage, systemName, versionName } from '@/platform/runtime'
+import { storage } from '@/platform/storage'
+import { useUserStore } from '@/store/user'
+import { succeeded } from '@/utils/request'
+import { isWebAddress } from '@/utils/webAddress'
+import { restartApp } from './startUp'
+
+const pathKey = 'appUpdatefilePath'
+
+/** One update for the whole app: every page with the prompt shows the same dialog and progress. */
+export const update = reactive({
+  record: undefined as UpdateRecord | undefined,
+  shown: false,
+  closable: false,
+  busy: false,
+  percent: 0,
+  /** Bytes. */
+  loaded: 0,
+  total: 0,
+})
+
+const isForced = ({ isForcedUpdate }: UpdateRecord) => Number(isForcedUpdate) === 1
+const isSilent = ({ isForcedUpdate }: UpdateRecord) => Number(isForcedUpdate) === 2
+
+/** Asks the server for a newer package. `asked`: the user wants an answer either way. */
+export async function checkForUpdate(asked = false) {
+  const { userId } = useUserStore()
+  const check = mobileVersionApi.checkApp(systemName() || 'Web', appId(), versionName(), userId ?? '0')
+  if (userId) registerThisPhone().catch(() => undefined)
+  const reply = await check.catch(() => undefined)
+  if (!succeeded(reply)) return
+  const record = reply!.data
+  if (record) offer(record, asked)
+  else if (asked) {
+    const content = `当前版本：${versionName()}\n最新版本，无需更新`
+    await showModal({ title: '版本信息', content, showCancel: false })
+  }
+}
+
+function offer(record: UpdateRecord, asked: boolean) {
+  update.record = record
+  if (isForced(record)) for (const tab of [1, 2]) setTabLink(tab, get('indexUrl'))
+  if (isSilent(record) && !asked) {
+    if (canInstall()) void startUpdate()
+    return
+  }
+  update.closable = !isForced(record)
+  update.shown = true
+  if (update.percent === 100) void startUpdate()
+}
+
+export const closeUpdate = () => (update.shown = false)
+
+const addressOf = ({ packageUrl }: UpdateRecord) =>
+  isWebAddress(packageUrl) ? packageUrl : `${serverUrl}${packageUrl}`
+
+async function isGenuine(file: File, { fileMd5 }: UpdateRecord) {
+  return (await md5(file)) === fileMd5.toLowerCase()
+}
+
+async function keptPackage(record: UpdateRecord) {
+  const path = storage.get(pathKey)
+  if (!path || !record.fileMd5) return undefined
+  const file = await findKeptFile(path).catch(() => undefined)
+  return file && (await isGenuine(file, record)) ? file : undefined
+}
+
+/** No package to install. Nobody is told when it was fetched without asking. */
+class FetchFailure extends Error {}
+
+/** What arrives is installed only when it is what the server announced. */
+async function fetchPackage(record: UpdateRecord) {
+  const address = addressOf(record)
+  if (!record.fileMd5 && !address.startsWith('https://') && !address.startsWith(`${serverUrl}/`)) {
+    throw new FetchFailure('更新包的来源不安全，已停止更新')
+  }
+  await forgetPackage()
+  const file = await download(address, {
+    onProgress: (percent, loaded, total) => Object.assign(update, { percent, loaded, total }),
+  }).catch(() => {
+    throw new FetchFailure('下载失败，请检查网络后重试')
+  })
+  if (record.fileMd5 && !(await isGenuine(file, record))) throw new FetchFailure('更新包校验不通过，已停止安装，请重试')
+  // Without room for a copy the next try downloads again.
+  storage.set(pathKey, await keepFile(file).catch(() => ''))
+  return file
+}
+
+async function forgetPackage() {
+  const path = storage.get(pathKey)
+  storage.set(pathKey, '')
+  if (path) await dropKeptFile(path).catch(() => undefined)
+}
+
+async function install(file: File, record: UpdateRecord) {
+  if (record.packageType === 'apk') {
+    const { confirm } = await showModal({ content: '最新安装包下载完成！', confirmText: '安装' })
+    if (confirm) await installPackage(file, 'apk')
+    return
+  }
+  await installPackage(file, 'wgt')
+  await forgetPackage()
+  // One that came silently counts from the next start on.
+  if (!update.shown && isSilent(record)) return
+  await restartApp()
+  location.reload()
+}
+
+/** Fetches the offered package, unless the phone holds it already, and installs it. */
+export async function startUpdate() {
+  const { record } = update
+  if (!record || update.busy) return
+  Object.assign(update, { busy: true, percent: 0, loaded: 0, total: 0 })
+  try {
+    const file = (await keptPackage(record)) ?? (await fetchPackage(record))
+    update.percent = 100
+    await install(file, record)
+  } catch (error) {
+    update.percent = 0
+    console.error('update failed', error)
+    if (update.shown || !(error instanceof FetchFailure)) {
+      await showModal({ title: '更新失败', content: (error as Error).message, showCancel: false })
+    }
+  } finally {
+    update.busy = false
+  }
+}
