@@ -11,3 +11,10 @@ export const samplePassword = 'Velmora2027'
 
 /** No message leaves the stand-in server: this is every code it "sends" to a phone. */
 export const sampleSmsCode = '2468'
+
+/** What the settings of a staff terminal hold as `placeServer` to read place codes here. */
+export const placeServer = {
+  url: '/place',
+  accounts: ['csm1', 'csm2', 'csm3', 'csm4', 'csm5'],
+  password: 'Place#27',
+}

@@ -1,4 +1,6 @@
+import { settings } from '@/config/settings'
 import { transformWGSGCJ } from '@/utils/coordinates'
+import { toQuery } from '@/utils/query'
 import { phone } from './phone'
 
 export type CoordinateSystem = 'wgs84' | 'gcj02'
@@ -7,7 +9,7 @@ export interface Position {
   /** Degrees. */
   longitude: number
   latitude: number
-  /** Known where the phone's location service names places. */
+  /** Comes with GCJ-02, where the place can be named. Joined in this order, the parts make the full address. */
   address?: AddressParts
 }
 
@@ -56,6 +58,13 @@ function browserFix(): Promise<Position> {
   })
 }
 
+async function addressAt(lon: number, lat: number): Promise<AddressParts | undefined> {
+  const query = toQuery({ postStr: JSON.stringify({ lon, lat, ver: 1 }), type: 'geocode', tk: settings.mapKey })
+  const reply = await fetch(`${settings.mapServer}/geocoder?${query}`, { signal: AbortSignal.timeout(5000) })
+  const poiName = (await reply.json())?.result?.formatted_address
+  return poiName && { poiName }
+}
+
 /** Where the phone is now. Asks the user for the right when needed; fails with a `LocationFailure`. */
 export async function locate(system: CoordinateSystem = 'wgs84'): Promise<Position> {
   const native = phone('locate')
@@ -63,7 +72,8 @@ export async function locate(system: CoordinateSystem = 'wgs84'): Promise<Positi
   const fix = await browserFix()
   if (system === 'wgs84') return fix
   const { lat, lon } = transformWGSGCJ(fix.latitude, fix.longitude)
-  return { longitude: lon, latitude: lat }
+  const address = await addressAt(fix.longitude, fix.latitude).catch(() => undefined)
+  return { longitude: lon, latitude: lat, address }
 }
 
 export async function locationOn(): Promise<boolean> {
