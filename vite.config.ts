@@ -5,6 +5,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import type { Plugin, ViteDevServer } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { localPages } from './scripts/localPages.ts'
 import { rpx } from './scripts/rpx.ts'
 
 const port = Number(process.env.PORT ?? 8080)
@@ -48,10 +49,14 @@ export default defineConfig({
       dts: building ? 'src/components.d.ts' : false,
       resolvers: [VantResolver()],
     }),
+    localPages(),
     standInServer(),
   ],
   css: { postcss: { plugins: [rpx()] } },
-  optimizeDeps: { entries: ['src/main.ts', 'src/**/*.vue'], include: ['vant/es', ...vantStyles] },
+  optimizeDeps: {
+    entries: ['src/main.ts', 'src/**/*.vue', 'src/hybrid/html/*.html'],
+    include: ['vant/es', ...vantStyles],
+  },
   cacheDir: `node_modules/.vite-${port}`,
   server: { port, strictPort: true, host: '127.0.0.1', hmr: false, watch: { ignored: ['**/shots/**', '**/dist/**'] } },
   build: {

@@ -1,0 +1,78 @@
+import L from 'leaflet'
+import 'leaflet/dist/leaflet.css'
+import { settings } from '@/config/settings'
+
+/** Degrees, WGS-84; what a query brought is still text. */
+export interface Point {
+  lng: number | string
+  lat: number | string
+}
+
+export interface Icon {
+  image: string
+  size: [width: number, height: number]
+  /** From the top left corner to the spot that stands on the point. */
+  anchor: [x: number, y: number]
+}
+
+// Zoom levels are those of the tile services: at 1 the world is two pictures wide.
+const degrees = L.extend({}, L.CRS.EPSG4326, {
+  scale: (zoom: number) => 128 * 2 ** zoom,
+  zoom: (scale: number) => Math.log2(scale / 128),
+})
+
+const latLng = ({ lng, lat }: Point) => L.latLng(+lat, +lng)
+const pointOf = ({ lng, lat }: L.LatLng): Point & { lng: number; lat: number } => ({ lng, lat })
+
+export const defaultCentre = (): Point => ({ lng: settings.longitude, lat: settings.latitude })
+export const isPoint = (point: { lng?: unknown; lat?: unknown }): point is Point =>
+  [point.lng, point.lat].every((value) => value != null && value !== '' && Number.isFinite(Number(value)))
+
+/** The one place that knows the map library. */
+export function createMap(element: HTMLElement, centre: Point, zoom: number) {
+  const map = L.map(element, { crs: degrees, attributionControl: false, zoomControl: false, minZoom: 4, maxZoom: 20 })
+  map.setView(latLng(centre), zoom)
+  L.control.scale({ imperial: false }).addTo(map)
+  L.control.zoom({ position: 'bottomright', zoomInTitle: '放大', zoomOutTitle: '缩小' }).addTo(map)
+  const tiles = settings.mapTiles.map((address) =>
+    L.tileLayer(address, { maxZoom: 20, maxNativeZoom: 18, key: settings.mapKey } as L.TileLayerOptions).addTo(map),
+  )
+  const overlays = L.layerGroup().addTo(map)
+  // The space of a page changes with the keyboard and when the phone is turned.
+  new ResizeObserver(() => map.invalidateSize()).observe(element)
+
+  return {
+    centre: () => pointOf(map.getCenter()),
+    zoom: () => map.getZoom(),
+    moveTo: (point: Point, level = map.getZoom()) => void map.setView(latLng(point), level),
+    panTo: (point: Point) => void map.panTo(latLng(point)),
+    fit: (points: Point[]) => void map.fitBounds(L.latLngBounds(points.map(latLng))),
+    onTap: (call: (point: ReturnType<typeof pointOf>) => void) =>
+      void map.on('click', ({ latlng }) => call(pointOf(latlng))),
+    onMoved: (call: () => void) => void map.on('moveend', call),
+    onZoomed: (call: () => void) => void map.on('zoomend', call),
+    /** Tells when map pictures stop or start to arrive. */
+    onTiles: (call: (arrive: boolean) => void) => {
+      for (const layer of tiles) layer.on('tileerror', () => call(false)).on('tileload', () => call(true))
+    },
+    reloadTiles: () => tiles.forEach((layer) => layer.redraw()),
+    mark(point: Point, { image, size, anchor }: Icon, onTap?: () => void) {
+      const icon = L.icon({ iconUrl: image, iconSize: size, iconAnchor: anchor })
+      const marker = L.marker(latLng(point), { icon, interactive: Boolean(onTap), keyboard: Boolean(onTap) })
+      if (onTap) marker.on('click', onTap)
+      marker.addTo(overlays)
+    },
+    outline: (points: Point[], colour: string) =>
+      void L.polygon(points.map(latLng), { color: colour, weight: 3, fill: false }).addTo(overlays),
+    /** An information window; `above` is the distance to the point in pixels. */
+    tell: (point: Point, content: HTMLElement, above: number) =>
+      void L.popup({ offset: [0, -above] })
+        .setLatLng(latLng(point))
+        .setContent(content)
+        .openOn(map),
+    clear: () => void overlays.clearLayers(),
+    remove: () => void map.remove(),
+  }
+}
+
+export type MapSurface = ReturnType<typeof createMap>

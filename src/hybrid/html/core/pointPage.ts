@@ -1,0 +1,105 @@
+import { goBack, post } from './bridge'
+import { addressAt, pointOf } from './geocoder'
+import { createMap, defaultCentre, type Icon, isPoint, type Point } from './mapKit'
+import { mapElement, tell } from './page'
+import { readQuery } from './query'
+import { inWeixin, postToWeixin } from './weixin'
+import './pointPage.css'
+
+/** What the opener gets. */
+interface MapPoint extends Point {
+  address: string
+  /** The address was looked up for exactly this point. */
+  addressShow: boolean
+}
+
+export interface PointPage {
+  panel: 'top' | 'bottom' | 'strip'
+  /** The user may search, and set the point with a tap. */
+  picks?: boolean
+  /** Posts the point whenever it changes, or only with the page's own button. */
+  reports?: 'always' | 'saved'
+  zoom?: number
+  /** Shows the address that it was given and asks for none. */
+  asGiven?: boolean
+}
+
+const pin: Icon = { image: '/static/images/event/biaodian.png', size: [30, 32], anchor: [15, 30] }
+
+const row = (name: string, label: string) => `<div class="${name}"><dt>${label}：</dt><dd>-</dd></div>`
+const panelOf = ({ panel, picks, reports }: PointPage) => `
+  <section class="panel ${panel}">
+    ${picks ? '<form class="search"><input type="search" placeholder="请输入搜索地址" aria-label="搜索地址"><button>搜索</button></form>' : ''}
+    <dl>${row('lng', '经度')}${row('lat', '纬度')}${row('address', '地址')}</dl>
+    <div class="no-tiles" hidden><span>地图图片没有加载出来，仍可使用</span><button class="plain">重试</button></div>
+    ${panel === 'bottom' ? `<div class="buttons"><button class="plain back">返回表单</button>${reports ? '<button class="save">保存</button>' : ''}</div>` : ''}
+  </section>`
+
+const shown = (value: unknown) => (typeof value === 'number' ? String(Number(value.toFixed(6))) : String(value))
+
+/** A map with one point: shown, or chosen by a tap. */
+export function pointPage(page: PointPage) {
+  document.body.className = page.panel
+  document.body.innerHTML = panelOf(page)
+  const part = <Found extends HTMLElement>(selector: string) => document.querySelector<Found>(`.panel ${selector}`)
+  const panel = document.querySelector<HTMLElement>('.panel')!
+  const write = (name: string, text: string) => (part(`.${name} dd`)!.textContent = text)
+
+  const query = readQuery()
+  const given = { lng: query.lng ?? query.mdlongitude, lat: query.lat ?? query.mdlatitude }
+  const start = isPoint(given) ? given : undefined
+  const map = createMap(mapElement(), start ?? defaultCentre(), page.zoom ?? 13)
+  let point: MapPoint | undefined
+
+  function report() {
+    if (inWeixin && page.reports) postToWeixin({ ...point, wx: '微信浏览器回调' })
+    else if (page.reports === 'always') post({ data: point })
+  }
+
+  function setPoint(chosen: Point, address = '') {
+    point = { lng: chosen.lng, lat: chosen.lat, address, addressShow: false }
+    map.clear()
+    map.mark(point, pin)
+    write('lng', shown(point.lng))
+    write('lat', shown(point.lat))
+    write('address', address)
+    report()
+    if (!address && !page.asGiven) void findAddress(point)
+  }
+
+  async function findAddress(asked: MapPoint) {
+    panel.classList.add('asking')
+    const { address, exact } = await addressAt(asked)
+    if (asked !== point) return
+    panel.classList.remove('asking')
+    Object.assign(point, { address, addressShow: exact })
+    write('address', address || '没有查到地址')
+    report()
+  }
+
+  if (inWeixin) postToWeixin({ action: 'onReady' })
+  else if (page.reports !== 'saved') post({ action: 'onReady' })
+  if (start) setPoint(start, query.address)
+
+  if (page.picks) map.onTap((tapped) => setPoint(tapped))
+  part<HTMLFormElement>('.search')?.addEventListener('submit', async (event) => {
+    event.preventDefault()
+    const field = part<HTMLInputElement>('.search input')!
+    const text = field.value.trim()
+    if (!text) return
+    field.blur()
+    const place = await pointOf(text)
+    if (field.value.trim() !== text) return
+    if (place) map.panTo(place)
+    else tell('没有找到这个地址')
+  })
+  part('.back')?.addEventListener('click', goBack)
+  part('.save')?.addEventListener('click', () => post(point ?? {}))
+
+  const noTiles = part('.no-tiles')!
+  map.onTiles((arrive) => (noTiles.hidden = arrive))
+  part('.no-tiles button')!.addEventListener('click', map.reloadTiles)
+  new ResizeObserver(() => document.body.style.setProperty('--panel-height', `${panel.offsetHeight + 12}px`)).observe(
+    panel,
+  )
+}
