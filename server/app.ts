@@ -1,31 +1,32 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import type { Duplex } from 'node:stream'
 import { getRequestListener } from '@hono/node-server'
-import { WebSocketServer } from 'ws'
-import { live, sessionOf } from './core/live'
 import { buildServer, type Feature } from './core/server'
+import { testing } from './core/testing'
 
 const files = import.meta.glob<{ default: Feature }>('./features/*/index.ts')
 
+/** One feature with a mistake in it must not take the others down. */
+const leftOut = (file: string) => (error: unknown) => console.error(`${file} is left out:`, error)
+
 async function readFeatures(): Promise<Feature[]> {
-  const features = await Promise.all(
-    Object.entries(files).map(async ([file, load]) => {
-      try {
-        return (await load()).default
-      } catch (error) {
-        // One feature with a mistake in it must not take the others down.
-        console.error(`${file} is left out:`, error)
+  const read = await Promise.all(
+    Object.entries(files).map(async ([file, load]): Promise<Feature> => {
+      const feature = await load().catch(leftOut(file))
+      return (server) => {
+        try {
+          feature?.default(server)
+        } catch (error) {
+          leftOut(file)(error)
+        }
       }
     }),
   )
-  return features.filter((feature) => feature !== undefined)
+  // Lays the sample data anew; those signed in stay so.
+  if (testing) read.push(({ open }) => open.post('test/reset', () => void (current = buildServer(read))))
+  return read
 }
 
-const features = await readFeatures()
-let current = buildServer(features)
-
-/** Lays the sample data anew. */
-export const reset = () => void (current = buildServer(features))
+let current = buildServer(await readFeatures())
 
 export const handles = (url: string) => /^\/(api|place|preview|web|tiles)\//.test(url)
 
@@ -34,20 +35,4 @@ export const listener: (request: IncomingMessage, response: ServerResponse) => P
   { overrideGlobalObjects: false },
 )
 
-const sockets = new WebSocketServer({ noServer: true })
-
-/** `/api/core/ws/info?access_token=…`: pushed messages, and an answer to each sign of life. */
-export function upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
-  const { pathname, searchParams } = new URL(request.url ?? '', 'http://localhost')
-  const session = sessionOf('access', searchParams.get('access_token') ?? '')
-  if (pathname !== '/api/core/ws/info' || !session) {
-    socket.end('HTTP/1.1 401 Unauthorized\r\nConnection: close\r\n\r\n')
-    return
-  }
-  sockets.handleUpgrade(request, socket, head, (phone) => {
-    live.sockets.set(phone, session)
-    phone.on('message', () => phone.send('{"type":"pong"}'))
-    phone.on('close', () => live.sockets.delete(phone))
-    phone.on('error', () => phone.close())
-  })
-}
+export { upgrade } from './core/push'

@@ -14,9 +14,6 @@ export interface Department {
   deptShowTree: 0 | 1
   sort: number
   deptAddress: string
-  /** Where it lies on the map, degrees. */
-  lng: number
-  lat: number
 }
 
 /** All departments, each after its parent. */
@@ -28,9 +25,6 @@ function add(deptId: number, name: string, parentId: number, shown: 0 | 1 = 1): 
   const parent = byId.get(parentId)
   const deptLevel = (parent?.deptLevel ?? 0) + 1
   const sort = departments.filter((other) => other.parentId === parentId).length + 1
-  // Places of one level lie on a ring around the place they belong to.
-  const reach = deptLevel < 3 ? 0 : 0.24 / 4 ** (deptLevel - 3)
-  const angle = sort * 1.9
   const department: Department = {
     deptId,
     name,
@@ -41,8 +35,6 @@ function add(deptId: number, name: string, parentId: number, shown: 0 | 1 = 1): 
     deptShowTree: shown,
     sort,
     deptAddress: deptLevel < 4 ? `${city}人民路${deptId}号` : `${parent?.name}${name}中心街${(deptId % 40) + 1}号`,
-    lng: Number(((parent?.lng ?? 121) + reach * Math.cos(angle)).toFixed(6)),
-    lat: Number(((parent?.lat ?? 43) + reach * 0.7 * Math.sin(angle)).toFixed(6)),
   }
   departments.push(department)
   byId.set(deptId, department)

@@ -15,7 +15,7 @@ export const roles: Role[] = [
 type Person = [userId: number, username: string, name: string, phone: string, dept: string, job: string, roles: string]
 
 /** Those one signs in as, then colleagues who fill lists and pickers. All have the sample password. */
-const people: Person[] = [
+const known: Person[] = [
   [1, 'admin', '方正平', '13800000001', '澜川市', '平台管理员', 'ADMIN'],
   [2, 'resident', '林晓雯', '13800000002', '杨柳社区', '', 'PEOPLE REALNAME'],
   [3, 'newcomer', '赵明远', '13800000003', '晨光社区', '', 'PEOPLE'],
@@ -62,7 +62,7 @@ export function idNumber(birthday: string, order: number, sex: '男' | '女'): s
 
 const women = new Set('雯珍静芬娜梅佳怡红霞慧岚秀英')
 
-export const accounts: (Partial<Account> & { username: string; userId: number })[] = people.map(
+export const people: (Partial<Account> & { username: string; userId: number })[] = known.map(
   ([userId, username, nickname, phone, dept, jobtitle, roleNames]) => {
     const sex = women.has(nickname.at(-1) ?? '') ? '女' : '男'
     const birthday = `${1958 + ((userId * 7) % 42)}-${String((userId % 12) + 1).padStart(2, '0')}-${String((userId % 27) + 1).padStart(2, '0')}`
@@ -82,7 +82,7 @@ export const accounts: (Partial<Account> & { username: string; userId: number })
 
 /** The user id of a sample account, for sample data: `userOf('resident')`. */
 export function userOf(username: string): number {
-  const found = accounts.find((account) => account.username === username)
+  const found = people.find((account) => account.username === username)
   if (!found) throw new Error(`no account ${username}`)
   return found.userId
 }

@@ -1,3 +1,4 @@
+import { people, roles } from '../city/people'
 import { refuse } from './refusal'
 
 /** A person who can sign in. What else is known of residents lies in the tables of the features. */
@@ -33,7 +34,11 @@ export interface Role {
 /** Who may sign in, and what the roles allow. */
 export class Accounts {
   readonly all: Account[] = []
-  readonly roles: Role[] = []
+  readonly roles: Role[] = structuredClone(roles)
+
+  constructor() {
+    for (const person of people) this.add(structuredClone(person))
+  }
 
   find = (userId: unknown) => this.all.find((account) => String(account.userId) === String(userId))
   byPhone = (phone: string) => this.all.find((account) => phone !== '' && account.phone === phone)

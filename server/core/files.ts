@@ -46,12 +46,12 @@ const endingOf = (name: string) => /\.([a-z0-9]{1,8})$/i.exec(name)?.[1]?.toLowe
 export class Files {
   private stored = new Map<string, { record: SysFile; bytes: Uint8Array<ArrayBuffer> }>()
 
-  /** Keeps a file and answers its record; features store sample pictures with it too. */
-  add(originName: string, bytes: Uint8Array<ArrayBuffer>, user?: Account): SysFile {
+  /** Keeps a file and answers its record. Only sample files have a `fileName` that is known beforehand. */
+  add(originName: string, bytes: Uint8Array<ArrayBuffer>, user?: Account, fileName?: string): SysFile {
     if (bytes.length === 0) throw refuse('文件内容为空，请重新选择')
     if (bytes.length > largestFile) throw refuse(tooLarge)
     const ending = endingOf(originName)
-    const fileName = randomUUID().replaceAll('-', '') + (ending && `.${ending}`)
+    fileName ??= randomUUID().replaceAll('-', '') + (ending && `.${ending}`)
     const record: SysFile = {
       url: `/admin/sys-file/${bucketName}/${fileName}`,
       fileName,

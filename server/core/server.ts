@@ -1,13 +1,15 @@
-import { Hono, type Context } from 'hono'
+import type { DictItem, DmItem } from '../../src/api/admin/dict'
+import { Hono } from 'hono'
 import { cors } from 'hono/cors'
 import { type Account, Accounts } from './accounts'
+import { callFrom } from './call'
 import { SmsCodes } from './codes'
-import { Files, largestFile, tooLarge } from './files'
-import { live, sessionOf } from './live'
+import { Files } from './files'
+import { push } from './push'
 import { Refusal, refuse } from './refusal'
-import { bySpecificity, type Call, type Route, type Routes, routesInto } from './routes'
+import { bySpecificity, type Route, type Routes, routesInto } from './routes'
 import { type Fields, Table, type TableOptions } from './table'
-import { interference } from './testing'
+import { type Disturbance, Disturbances, testing } from './testing'
 
 export type Feature = (server: Server) => void
 
@@ -22,6 +24,10 @@ export interface Server extends Routes<Account> {
   tiles: Routes<Account | undefined>
   /** With options: a resource with its calls (page, list, one, add, change, delete). Without: the table of that name. */
   table<Row extends object = Fields>(name: string, options?: TableOptions<Row>): Table<Row>
+  /** A dictionary: `server.dict('gender', { 1: '男', 2: '女' })`; a tree as a list of items with `id` and `pid`. */
+  dict(name: string, entries: Record<string, string> | DictItem[]): void
+  /** A code table: `server.codeTable('dmxingbie', { 1: '男' })`; a tree as a list of items with `dmUplv`. */
+  codeTable(name: string, entries: Record<string, string> | DmItem[]): void
   accounts: Accounts
   can(user: Account | undefined, permission: string): boolean
   files: Files
@@ -32,6 +38,7 @@ export interface Server extends Routes<Account> {
 
 /** Answers a body without the envelope. */
 export const bare = (body: unknown, status = 200) => Response.json(body, { status })
+const refusalReply = ({ message, status }: Refusal) => bare({ code: 1, msg: message, data: null }, status)
 
 export function buildServer(features: Feature[]) {
   const routes: Route[] = []
@@ -49,6 +56,7 @@ export function buildServer(features: Feature[]) {
   }
   const accounts = new Accounts()
   const tables = new Map<string, Table>()
+  const served = new Set<string>()
 
   const server: Server = {
     ...signedIn(false),
@@ -57,19 +65,31 @@ export function buildServer(features: Feature[]) {
     preview: routesInto(routes, 'preview'),
     web: routesInto(routes, 'web'),
     tiles: routesInto(routes, 'tiles'),
+    dict(name, entries) {
+      const items = Array.isArray(entries)
+        ? entries
+        : Object.entries(entries).map(([value, label]) => ({ value, label, description: label }))
+      const kind = name.startsWith('static') ? 'statictype' : 'type'
+      server.open.get(`admin/dict/${kind}/${name}`, () => items)
+    },
+    codeTable(name, entries) {
+      const items = Array.isArray(entries)
+        ? entries
+        : Object.entries(entries).map(([dmCode, dmName]) => ({ dmCode, dmName, dmUplv: '0' }))
+      server.open.get(`core/${name}/list`, () => items)
+    },
     accounts,
     can: accounts.can,
     files: new Files(),
     codes: new SmsCodes(),
-    push(userId, message) {
-      const text = JSON.stringify(message)
-      for (const [socket, session] of live.sockets) if (String(session.userId) === String(userId)) socket.send(text)
-    },
+    push,
     table<Row extends object>(name: string, options?: TableOptions<Row>) {
       const table = (tables.get(name) ??
         new Table(name, (user) => accounts.can(user, 'DXROLE_WORK'))) as unknown as Table<Row>
       tables.set(name, table as unknown as Table)
-      if (options) {
+      if (options && served.has(name)) console.error(`Two features define the table ${name}; the first one holds.`)
+      else if (options) {
+        served.add(name)
         table.options = options
         for (const row of options.rows ?? []) table.rows.push(structuredClone(table.withId(row)))
         table.serve(signedIn(true), routesInto(routes, 'api', true))
@@ -78,13 +98,18 @@ export function buildServer(features: Feature[]) {
     },
   }
   for (const feature of features) feature(server)
+  const disturbances = new Disturbances()
+  if (testing) server.open.post('test/disturb', ({ body }) => disturbances.add(body<Disturbance>()))
 
   const app = new Hono({ strict: false })
   app.use(cors({ origin: '*', maxAge: 600 }))
+  if (testing)
+    app.use('/api/*', async ({ req }, next) => {
+      await disturbances.meet(req.raw)
+      await next()
+    })
   for (const { method, path, answer } of routes.sort(bySpecificity))
     app.on(method, [path], async (context) => {
-      const interfered = await interference(method, path)
-      if (interfered) return interfered
       const data = await answer(await callFrom(context, accounts))
       return data instanceof Response ? data : bare({ code: 0, msg: 'success', data })
     })
@@ -95,40 +120,4 @@ export function buildServer(features: Feature[]) {
     return refusalReply(refuse('服务器繁忙，请稍后再试', 500))
   })
   return { server, fetch: app.fetch }
-}
-
-const refusalReply = (refusal: Refusal) => bare({ code: 1, msg: refusal.message, data: null }, refusal.status)
-
-async function callFrom(context: Context, accounts: Accounts): Promise<Call<Account | undefined>> {
-  const request = context.req.raw
-  const token = /^Bearer (.+)$/i.exec(request.headers.get('authorization') ?? '')?.[1]
-  const session = token ? sessionOf('access', token) : undefined
-  const body = await bodyOf(request)
-  return {
-    params: context.req.param(),
-    query: context.req.query(),
-    body: () => body,
-    user: session && accounts.find(session.userId),
-    session,
-    origin: new URL(request.url).origin,
-    request,
-  }
-}
-
-async function bodyOf(request: Request): Promise<object> {
-  const type = request.headers.get('content-type') ?? ''
-  if (request.method === 'GET') return {}
-  // Base64 text is a third longer than the file in it.
-  if (Number(request.headers.get('content-length')) > largestFile * 1.4 || request.headers.has('transfer-encoding'))
-    throw refuse(tooLarge)
-  if (/^(multipart\/form-data|application\/x-www-form-urlencoded)/i.test(type))
-    return Object.fromEntries(await request.formData())
-  const text = await request.text()
-  if (!text) return {}
-  try {
-    const body: unknown = JSON.parse(text, (key, value: unknown) => (key === '__proto__' ? undefined : value))
-    return typeof body === 'object' && body !== null ? body : {}
-  } catch {
-    throw refuse('提交的内容无法识别')
-  }
 }

@@ -1,0 +1,40 @@
+import type { Context } from 'hono'
+import type { Account, Accounts } from './accounts'
+import { largestFile, tooLarge } from './files'
+import { sessionOf } from './live'
+import { refuse } from './refusal'
+import type { Call } from './routes'
+
+export async function callFrom(context: Context, accounts: Accounts): Promise<Call<Account | undefined>> {
+  const request = context.req.raw
+  const token = /^Bearer (.+)$/i.exec(request.headers.get('authorization') ?? '')?.[1]
+  const session = token ? sessionOf('access', token) : undefined
+  const body = await bodyOf(request)
+  return {
+    params: context.req.param(),
+    query: context.req.query(),
+    body: () => body,
+    user: session && accounts.find(session.userId),
+    session,
+    origin: new URL(request.url).origin,
+    request,
+  }
+}
+
+async function bodyOf(request: Request): Promise<object> {
+  const type = request.headers.get('content-type') ?? ''
+  if (request.method === 'GET') return {}
+  // Base64 text is a third longer than the file in it.
+  if (Number(request.headers.get('content-length')) > largestFile * 1.4 || request.headers.has('transfer-encoding'))
+    throw refuse(tooLarge)
+  if (/^(multipart\/form-data|application\/x-www-form-urlencoded)/i.test(type))
+    return Object.fromEntries(await request.formData())
+  const text = await request.text()
+  if (!text) return {}
+  try {
+    const body: unknown = JSON.parse(text, (key, value: unknown) => (key === '__proto__' ? undefined : value))
+    return typeof body === 'object' && body !== null ? body : {}
+  } catch {
+    throw refuse('提交的内容无法识别')
+  }
+}

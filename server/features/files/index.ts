@@ -1,0 +1,32 @@
+import { clientCredentials } from '../../../src/config/standIn'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+
+/** Stored files. A picture is fetched without a session, so only its name keeps it from strangers. */
+export default (server: Server) => {
+  const { files } = server
+
+  async function keep(file: unknown, user: Parameters<typeof files.add>[2]) {
+    if (!(file instanceof Blob)) throw refuse('没有收到文件')
+    const name = 'name' in file ? String(file.name) : 'file'
+    return files.add(name, new Uint8Array(await file.arrayBuffer()), user)
+  }
+
+  server.open.post('admin/sys-file/upload', ({ body, user, request }) => {
+    const authorization = request.headers.get('authorization')
+    if (!user && authorization !== `Basic ${clientCredentials}`) throw refuse('请先登录', authorization ? 424 : 401)
+    return keep(body().file, user)
+  })
+  // Photos of identity cards, read before there is an account.
+  server.open.post('admin/sys-file/nmuploadnm', ({ body, user }) => keep(body().file, user))
+
+  server.post('admin/sys-file/uploadByBase64', ({ body, user }) => {
+    const { imgByBase64 = '' } = body<{ imgByBase64: string }>()
+    const [, ending, text = ''] = /^data:image\/(png|jpeg|gif|webp);base64,(.+)$/s.exec(imgByBase64) ?? []
+    if (!ending) throw refuse('图片格式不正确')
+    return files.add(`picture.${ending}`, new Uint8Array(Buffer.from(text, 'base64')), user)
+  })
+
+  // A thumbnail (?w&h) is the whole picture: the browser scales it.
+  server.open.get('admin/sys-file/:bucket/:name', ({ params, request }) => files.answer(params.name, request))
+}

@@ -1,0 +1,82 @@
+import { pinyin } from 'pinyin-pro'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { department, isWithin } from '../../city/departments'
+
+const listed = (text: unknown) =>
+  String(text ?? '')
+    .split(',')
+    .filter(Boolean)
+
+/** What others may know of a user. */
+const brief = ({ userId, nickname, deptId, avatar, jobtitle, sex }: Account) => ({
+  userId,
+  nickname,
+  deptId,
+  deptName: department(deptId)?.name,
+  avatar,
+  jobtitle,
+  sex,
+})
+
+/** Other users and the roles, as the pickers and lists ask for them. */
+export default (server: Server) => {
+  const { accounts } = server
+  const active = () => accounts.all.filter(({ lockFlag }) => lockFlag === '0')
+  const inDepts = (account: Account, ids: string[]) => ids.some((id) => isWithin(account.deptId, id))
+
+  server.get('admin/user/page', ({ query, user }) => {
+    if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限查看人员')
+    const ids = listed(query.deptIds)
+    const found = active().filter((account) => ids.length === 0 || inDepts(account, ids))
+    return pageOf(
+      found.map((account) => ({ ...brief(account), username: account.username, phone: account.phone })),
+      query,
+    )
+  })
+
+  server.get('admin/user/getUniAllUserByRoleCode', ({ query }) => {
+    const { roleCode = 'ROLE_WORK', deptId, keyWord = '' } = query
+    const chosen = listed(query.userIds)
+    return active()
+      .filter((account) => {
+        if (chosen.includes(String(account.userId))) return true
+        const here = !deptId || deptId === 'null' || isWithin(account.deptId, deptId)
+        return here && account.roles.includes(roleCode) && account.nickname.includes(keyWord)
+      })
+      .map((account) => ({
+        ...brief(account),
+        zm: pinyin(account.nickname, { pattern: 'first', toneType: 'none', surname: 'head' }).charAt(0).toUpperCase(),
+        bk: '1',
+      }))
+      .sort((one, other) => one.zm.localeCompare(other.zm))
+  })
+
+  server.get('admin/user/getuserbyids', ({ query }) => {
+    const ids = listed(query.ids)
+    return accounts.all.filter(({ userId }) => ids.includes(String(userId))).map(brief)
+  })
+  server.get('admin/user/getUserByRoleCodeAndDeptId', ({ query }) =>
+    active()
+      .filter(({ roles, deptId }) => roles.includes(query.roleCode ?? '') && String(deptId) === query.deptId)
+      .map(brief),
+  )
+  server.get('admin/user/getPhoneInfo/:phone', ({ params }) =>
+    active()
+      .filter(({ phone }) => phone === params.phone)
+      .map((account) => ({ ...brief(account), phone: account.phone })),
+  )
+
+  const roleList = () => accounts.roles.map(({ roleId, roleCode, roleName }) => ({ roleId, roleCode, roleName }))
+  server.open.post('admin/role/getRoleIdByRoleCodes', ({ body }) => {
+    const codes = listed(body().roleCodes)
+    return roleList().filter(({ roleCode }) => codes.includes(roleCode))
+  })
+  server.get('admin/role/list', roleList)
+  server.get('admin/role/getUserIdRole/:userId', ({ params }) => {
+    const account = accounts.find(params.userId)
+    return roleList().filter(({ roleCode }) => account?.roles.includes(roleCode))
+  })
+}
