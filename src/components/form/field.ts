@@ -60,6 +60,7 @@ export interface Form {
   readonly model?: object
   readonly rules?: Record<string, FormRule | FormRule[]>
   readonly fields: FormItem[]
+  validate: () => Promise<boolean>
 }
 
 export const formKey: InjectionKey<Form> = Symbol('form')

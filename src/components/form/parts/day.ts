@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import dayjs, { type Dayjs } from 'dayjs'
 
 const cityOffset = 480
 
@@ -18,8 +18,8 @@ function cityTime(milliseconds: number) {
   return dayjs(milliseconds + abroad * 60_000)
 }
 
-/** A picked day ("YYYY-MM-DD") as it is stored: its first moment in UTC, as milliseconds or as formatted text. */
-export function storeDay(day: string, format: string) {
-  const start = Date.parse(`${day}T00:00:00Z`)
+/** A picked day as it is stored: its first moment in UTC, as milliseconds or as formatted text. */
+export function storeDay(day: Dayjs, format: string) {
+  const start = Date.UTC(day.year(), day.month(), day.date())
   return format === 'timestamp' ? start : cityTime(start).format(format)
 }

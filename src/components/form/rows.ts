@@ -1,0 +1,64 @@
+import type { Component } from 'vue'
+import type { FormRule } from '@/utils/validate'
+
+type Asked<Model, Answer> = Answer | ((record: Partial<Model>) => Answer)
+
+/** Inputs that several controls have; each control tells what it makes of them. */
+interface ControlInputs {
+  dictionary?: string
+  optionsList?: readonly object[]
+  id?: string
+  names?: string
+  multiple?: boolean
+  inputType?: string
+  maxlength?: number
+  autoHeight?: boolean
+  min?: number
+  max?: number
+  minNum?: number
+  maxNum?: number
+  step?: number
+  precision?: number
+  returnVal?: string
+  valueFormat?: string
+  format?: string
+  dateformat?: string
+  dateType?: string
+  dataScope?: string
+  division?: string
+  count?: number
+  placeholder?: string
+  vstyle?: string
+}
+
+/**
+ * One row of a form that is laid out from a list by `<formRows>`. The same list shows the record read-only.
+ * What depends on the record is a function of it and follows it.
+ */
+export interface FormRow<Model extends object = Record<string, unknown>> extends ControlInputs {
+  label: string
+  /** Key of the value in the record. */
+  prop?: string & keyof Model
+  /** Name of a control, such as "vSelect", or a component of the page's own. "vInput" when left out. */
+  control?: string | Component
+  required?: Asked<Model, boolean>
+  rules?: FormRule | FormRule[]
+  disabled?: Asked<Model, boolean>
+  /** The row is there only while this holds; a row that isn't there is not checked. */
+  when?: (record: Partial<Model>, viewing: boolean) => unknown
+  /** A read-only text in place of a control. */
+  text?: (record: Partial<Model>) => string | number | undefined | null
+  /** The page checks the value by itself: the row shows its star and never an error. */
+  unchecked?: boolean
+  /** Whatever else the control takes. */
+  inputs?: Asked<Model, Record<string, unknown>>
+  /** The control's further events, such as `change`. */
+  on?: Record<string, (...args: never[]) => unknown>
+}
+
+/** Begins a new card. */
+export interface FormHeading {
+  heading: string
+}
+
+export type FormLine<Model extends object = Record<string, unknown>> = FormRow<Model> | FormHeading
