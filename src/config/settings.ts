@@ -21,6 +21,8 @@ export const settings = {
   /** Default map centre, degrees. */
   longitude: '121.000000',
   latitude: '43.000000',
+  /** First two digits of the province that the division pickers name first. */
+  homeProvince: '15',
   /** OAuth client id and secret as Base64 text. */
   clientCredentials,
   /** The authentication server's key of the password field. */
