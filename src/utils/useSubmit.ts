@@ -7,7 +7,7 @@ interface SubmitOptions<Data> {
   /** Shown after success, before the page is left. */
   done?: string
   /** What follows success in place of going back. */
-  then?: (data: Data) => unknown
+  after?: (data: Data) => unknown
   /** Milliseconds for which the success text can be read. */
   pause?: number
 }
@@ -20,7 +20,7 @@ export function useSubmit() {
   const sending = ref(false)
 
   async function submit<Data>(call: () => Promise<ApiResponse<Data>>, options: SubmitOptions<Data> = {}) {
-    const { done = '提交成功', then = () => navigateBack(), pause = 1000 } = options
+    const { done = '提交成功', after = () => navigateBack(), pause = 1000 } = options
     if (sending.value) return false
     sending.value = true
     showLoading('正在提交')
@@ -35,7 +35,7 @@ export function useSubmit() {
         showToast({ text: done, icon: 'success', duration: pause })
         await new Promise((resolve) => setTimeout(resolve, pause))
       }
-      await then(reply.data)
+      await after(reply.data)
       return true
     } catch (failure) {
       hideLoading()
