@@ -1,0 +1,85 @@
+import { showToast } from '@/platform/feedback'
+import { emailPattern, type FormRule, isMissing, matches, type RuleValidator, ruleValidators } from './validate'
+
+/** Checks for pages that test what was typed by hand, beside or in place of their form's own. */
+
+export { isIdCard } from './validate'
+
+type Text = string | number | null | undefined
+
+export const isEmpty = (text: Text) => !String(text ?? '').trim()
+export const isNullOrEmpty = isMissing
+export const isMobile = matches(/^1[3-9]\d{9}$/)
+/** A mobile number, or a fixed line with its area code and a hyphen. */
+export const isPhone = matches(/^(0\d{2,3}-\d{7,8}|1[3-9]\d{9})$/)
+export const isEmail = matches(emailPattern)
+export const isInteger = matches(/^[-+]?\d+$/)
+export const isDouble = matches(/^[-+]?\d+(\.\d+)?$/)
+export const isNumber = isDouble
+export const isPositiveInteger = matches(/^\d+$/)
+
+/** A personal name; the parts of a name from another language are joined by a middle dot. */
+export const chinese = matches(/^(?!\s|.*\s$)[\u4E00-\u9FA5A-Za-z\s]+(\xB7[\u4E00-\u9FA5A-Za-z]+)*$/s)
+
+const codes = (text: Text) => Array.from(String(text ?? ''), (character) => character.charCodeAt(0))
+
+/** Holds no three characters that follow each other, such as 123 or abc. */
+export const continuousString = (text: Text) =>
+  codes(text).every((code, index, all) => all[index + 1] !== code + 1 || all[index + 2] !== code + 2)
+
+/** Holds no three equal characters in a row. */
+export const repeatString = (text: Text) =>
+  codes(text).every((code, index, all) => all[index + 1] !== code || all[index + 2] !== code)
+
+export const stringAsStrong = matches(/^(?=.*?[A-Z])(?=.*?[a-z])(?=.*?[0-9])(?=.*?[^\w\s]).{10,}$/)
+export const stringAsWeak = matches(/^(?=.*[A-Z])(?=.*[a-z])(?=.*[0-9])[A-Za-z0-9_]{8,}$/)
+
+export interface ValidationRule {
+  /** Key of the value in the form. */
+  name: string
+  checkType: string
+  errorMsg: string
+  checkRule?: FormRule['checkRule']
+  /** Skips the rule while there is no value. */
+  passNull?: boolean
+  /** The test of a "customRule". */
+  validate?: FormRule['validate']
+}
+
+/** The keys are part of the pages' vocabulary and stay as they are spelled. */
+export const validateType = {
+  REQURE: 'require',
+  REG: 'regular',
+  MOBILE: 'mobilePhone',
+  PHONTE: 'fixedPhone',
+  IDCARD: 'idCard',
+  CHINESE: 'chinese',
+  EMAIL: 'email',
+  INTEGER: 'int',
+  DOUBLE: 'double',
+  DATE: 'date',
+  DATETIME: 'dateTime',
+  TIME: 'time',
+  STRING: 'replace',
+  INPUTTEL: 'inputTel',
+  CUSTOMRULE: 'customRule',
+} as const
+
+/** The text of the first rule that the form breaks. An incomplete rule ends the list. */
+export function firstError(form: object, rules: ValidationRule[], validators = ruleValidators) {
+  for (const rule of rules) {
+    if (!rule.name || !rule.checkType || !rule.errorMsg) return undefined
+    const value = Object.hasOwn(form, rule.name) ? (form as Record<string, unknown>)[rule.name] : undefined
+    if (rule.passNull && isMissing(value)) continue
+    if (validators[rule.checkType]?.(value, rule) === false) return rule.errorMsg
+  }
+}
+
+const between: RuleValidator = (value, rule) => isNumber(value) && !!ruleValidators.between?.(value, rule)
+
+/** Shows the text of the first broken rule; true when there is none. */
+export function validate(form: object, rules: ValidationRule[]) {
+  const error = firstError(form, rules, { ...ruleValidators, between })
+  if (error) showToast({ text: error, duration: 2000 })
+  return !error
+}
