@@ -61,6 +61,7 @@ export default defineConfig({
   server: { port, strictPort: true, host: '127.0.0.1', hmr: false, watch: { ignored: ['**/shots/**', '**/dist/**'] } },
   build: {
     outDir: 'dist/app',
+    copyPublicDir: !process.argv.includes('--ssr'),
     target: 'es2020',
     // A page's scripts load when it opens; only its styles are worth a list.
     modulePreload: {

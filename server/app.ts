@@ -22,16 +22,17 @@ async function readFeatures(): Promise<Feature[]> {
     }),
   )
   // Lays the sample data anew; those signed in stay so.
-  if (testing) read.push(({ open }) => open.post('test/reset', () => void (current = buildServer(read))))
+  if (testing)
+    read.push(({ open }) => open.post('test/reset', () => void (current = Promise.resolve(buildServer(read)))))
   return read
 }
 
-let current = buildServer(await readFeatures())
+let current = readFeatures().then(buildServer)
 
 export const handles = (url: string) => /^\/(api|place|preview|web|tiles)\//.test(url)
 
 export const listener: (request: IncomingMessage, response: ServerResponse) => Promise<void> = getRequestListener(
-  (request) => current.fetch(request),
+  async (request) => (await current).fetch(request),
   { overrideGlobalObjects: false },
 )
 

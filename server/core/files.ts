@@ -79,7 +79,7 @@ export class Files {
       'Content-Type': type ?? 'application/octet-stream',
       'Content-Disposition': `${type ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeURIComponent(record.originName)}`,
       'X-Content-Type-Options': 'nosniff',
-      'Cache-Control': 'private, max-age=31536000, immutable',
+      'Cache-Control': 'private, max-age=31536000, immutable, no-transform',
       'Accept-Ranges': 'bytes',
     })
     const range = /^bytes=(\d*)-(\d*)$/.exec(request.headers.get('range') ?? '')

@@ -1,5 +1,6 @@
 import type { DictItem, DmItem } from '../../src/api/admin/dict'
 import { Hono } from 'hono'
+import { compress } from 'hono/compress'
 import { cors } from 'hono/cors'
 import { type Account, Accounts } from './accounts'
 import { callFrom } from './call'
@@ -102,7 +103,7 @@ export function buildServer(features: Feature[]) {
   if (testing) server.open.post('test/disturb', ({ body }) => disturbances.add(body<Disturbance>()))
 
   const app = new Hono({ strict: false })
-  app.use(cors({ origin: '*', maxAge: 600 }))
+  app.use(cors({ origin: '*', maxAge: 600 }), compress())
   if (testing)
     app.use('/api/*', async ({ req }, next) => {
       await disturbances.meet(req.raw)
