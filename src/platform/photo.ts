@@ -24,7 +24,12 @@ async function redrawHere({ photo, quality }: PhotoOrder) {
 export async function compressPhoto(file: File, quality = 80): Promise<File> {
   if (!photos.test(file.type) || file.size < small) return file
   const order = { photo: file, quality: quality / 100 }
-  const drawn = await (typeof OffscreenCanvas === 'undefined' ? redrawHere(order) : redrawAside(order)).catch(() => null)
+  const drawn = await (typeof OffscreenCanvas === 'undefined' ? redrawHere(order) : redrawAside(order)).catch(
+    () => null,
+  )
   if (!drawn || (drawn.size >= file.size && file.type === 'image/jpeg')) return file
-  return new File([drawn], file.name.replace(/(\.\w+)?$/, '.jpg'), { type: 'image/jpeg', lastModified: file.lastModified })
+  return new File([drawn], file.name.replace(/(\.\w+)?$/, '.jpg'), {
+    type: 'image/jpeg',
+    lastModified: file.lastModified,
+  })
 }

@@ -41,6 +41,9 @@ export interface SentFile {
   data: string
 }
 
+/** Where a stored file shows; records keep its server path. */
+export const fileAddress = (path: string) => (path.startsWith('/') ? serverUrl + path : path)
+
 export const uploadPath = '/admin/sys-file/upload'
 
 /** Who uploads, as of now: ask for them anew with each file. */
@@ -70,6 +73,7 @@ export async function sendFile(file: Blob, options: UploadOptions = {}): Promise
   const stop = () => stalled.abort()
   let timer = setTimeout(stop, patience)
   signal?.addEventListener('abort', stop)
+  if (signal?.aborted) stop()
   try {
     const { status, data } = await axios.post<string>(url, formOf(file, options), {
       headers,
@@ -107,3 +111,19 @@ export function readReply<Data = SysFile>({ statusCode, data }: SentFile): ApiRe
 export async function uploadFile<Data = SysFile>(file: Blob, options?: UploadOptions): Promise<ApiResponse<Data>> {
   return readReply<Data>(await sendFile(file, options))
 }
+
+/** What the host of an upload control answers: whether it has kept the file, and the address at which it shows. */
+export interface HostAnswer {
+  success: boolean
+  url: string
+}
+
+/** The usual `uploadSuccess` of a control's host: `keep` puts the stored file's record into the host's own list. */
+export const keepUpload =
+  (keep: (record: SysFile) => void = () => undefined) =>
+  (result: { data: string }): HostAnswer => {
+    const reply = JSON.parse(result.data) as UploadReply
+    if (!succeeded(reply)) return { success: false, url: '' }
+    keep(reply.data)
+    return { success: true, url: fileAddress(reply.data.url) }
+  }

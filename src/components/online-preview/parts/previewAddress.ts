@@ -1,0 +1,19 @@
+import { paramApi } from '@/api/admin/param'
+import { settings } from '@/config/settings'
+import { succeeded } from '@/utils/request'
+import { isWebAddress } from '@/utils/webAddress'
+
+const base64 = (text: string) => btoa(String.fromCharCode(...new TextEncoder().encode(text)))
+
+/** The lower-case ending of a file's path. */
+export const endingOf = (path: string) => path.split('.').at(-1)!.toLowerCase()
+
+export const videoEndings = ['mp4', 'm2v', 'mkv', 'mov', '3gp']
+
+/** The page on which the preview server shows a document; it fetches the file itself. */
+export async function previewAddress(path: string, options: string): Promise<string> {
+  const reply = await paramApi.getObj('PREVIEW_SERVER')
+  if (!succeeded(reply) || !isWebAddress(reply.data)) throw new Error('no preview server')
+  const file = path.includes('http') ? path : settings.fileServerBase + path
+  return `${reply.data}/onlinePreview?url=${encodeURIComponent(base64(file))}&${options}`
+}

@@ -1,0 +1,30 @@
+import { showToast } from '@/platform/feedback'
+import { download, saveFile } from '@/platform/files'
+import { viewImages } from '@/platform/imageViewer'
+import { navigateTo } from '@/platform/pages'
+import { viewer } from '@/utils/viewer'
+import type { UploadItem } from './contract'
+import { addressOf, kindOf } from './items'
+
+/** Shows one item: a picture among the others, a sound or video in the player, a document in the preview. */
+export function openItem(item: UploadItem, all: UploadItem[]) {
+  const address = addressOf(item)
+  const kind = kindOf(address)
+  if (kind === 'play') viewer(address)
+  else if (kind === 'archive') showToast('该类型不可查看')
+  else if (kind !== 'image') void navigateTo(`/components/online-preview/online-preview?${address}`)
+  else {
+    const pictures = all.map(addressOf).filter((other) => kindOf(other) === 'image')
+    void viewImages(pictures, address)
+  }
+}
+
+export async function keepItem(item: UploadItem) {
+  try {
+    const file = await download(addressOf(item))
+    await saveFile(file)
+    showToast({ text: `文件下载已保存：${file.name}`, duration: 3000 })
+  } catch {
+    showToast('下载失败')
+  }
+}

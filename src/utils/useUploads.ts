@@ -1,0 +1,144 @@
+import {
+  getCurrentInstance,
+  inject,
+  onScopeDispose,
+  reactive,
+  type Ref,
+  ref,
+  shallowReactive,
+  shallowRef,
+  watch,
+} from 'vue'
+import { showToast } from '@/platform/feedback'
+import { type OpenPage, pageKey } from '@/platform/pages'
+import type { RequestFailure } from './request'
+import type { UploadOptions } from './uploadFile'
+
+/** A file on its way to the server. It leaves the list once it is stored. */
+export interface Upload {
+  readonly id: number
+  readonly file: File
+  /** The length of a voice note, "mm:ss". */
+  readonly reDate?: string
+  /** Shows the file while the server doesn't have it. */
+  readonly preview: string
+  /** 0 to 100. */
+  progress: number
+  /** Why it did not arrive; empty text while it is under way. */
+  failure: string
+}
+
+/** Answers the address at which the stored file will be shown; fails with the text to show. */
+type Send = (upload: Upload, progress: Progress) => Promise<string>
+export type Progress = Pick<UploadOptions, 'onProgress' | 'signal'>
+
+let lastId = 0
+
+// On a weak network a few at a time arrive sooner than all at once.
+const atOnce = 3
+let running = 0
+const waiting: (() => void)[] = []
+
+async function inTurn<Result>(run: () => Promise<Result>) {
+  if (running >= atOnce) await new Promise<void>((resolve) => waiting.push(resolve))
+  running++
+  try {
+    return await run()
+  } finally {
+    running--
+    waiting.shift()?.()
+  }
+}
+
+const textOf = (failure: unknown) =>
+  (failure as RequestFailure).errMsg || (failure instanceof Error && failure.message) || '上传失败'
+
+const unfinished = new WeakMap<OpenPage, Set<Upload>>()
+
+/** Why a page's form cannot be sent yet: its record would lack files that the user has added. */
+export function missingFiles(page: OpenPage | undefined): string {
+  const uploads = [...((page && unfinished.get(page)) ?? [])]
+  if (uploads.some(({ failure }) => !failure)) return '附件还在上传，请稍候'
+  return uploads.length ? '有附件没有上传成功，请重试或删除' : ''
+}
+
+export function useUploads(send: Send) {
+  const uploads: Ref<Upload[]> = ref([])
+  const stops = new Map<number, AbortController>()
+  const previews = shallowReactive(new Map<string, string>())
+  const page = inject(pageKey, undefined)
+  const onPage = (page && unfinished.get(page)) ?? new Set<Upload>()
+  if (page) unfinished.set(page, onPage)
+  let gone = false
+
+  async function start(upload: Upload) {
+    const stop = new AbortController()
+    stops.set(upload.id, stop)
+    Object.assign(upload, { progress: 0, failure: '' })
+    try {
+      const onProgress = (percent: number) => (upload.progress = percent)
+      const address = await inTurn(() => send(upload, { signal: stop.signal, onProgress }))
+      previews.set(address, upload.preview)
+      take(upload)
+    } catch (failure) {
+      if (stop.signal.aborted) return
+      upload.failure = textOf(failure)
+      showToast({ text: '上传失败', duration: 2000 })
+      if (gone) take(upload)
+    }
+  }
+
+  function take(upload: Upload) {
+    uploads.value = uploads.value.filter(({ id }) => id !== upload.id)
+    onPage.delete(upload)
+  }
+
+  function add(files: File[], reDate?: string) {
+    for (const file of files) {
+      const preview = URL.createObjectURL(file)
+      const upload: Upload = reactive({ id: ++lastId, file, reDate, preview, progress: 0, failure: '' })
+      uploads.value.push(upload)
+      onPage.add(upload)
+      void start(upload)
+    }
+  }
+
+  function drop(upload: Upload) {
+    stops.get(upload.id)?.abort()
+    take(upload)
+  }
+
+  onScopeDispose(() => {
+    gone = true
+    for (const upload of uploads.value) if (upload.failure) take(upload)
+    for (const preview of previews.values()) URL.revokeObjectURL(preview)
+  })
+
+  /** A file sent from here shows from the phone, without fetching it back. */
+  const pictureOf = (address: string) => previews.get(address)
+
+  return { uploads, add, retry: start, drop, pictureOf }
+}
+
+/**
+ * Hands a new value to the host even when the control has gone meanwhile, as in the steps of a wizard:
+ * a file that arrives late still belongs to the record.
+ */
+export function useLastingUpdate<Value>() {
+  const control = getCurrentInstance()!
+  return (value: Value) => (control.vnode.props?.['onUpdate:value'] as ((value: Value) => void) | undefined)?.(value)
+}
+
+/** The list behind a control's value. It runs ahead of the host, so that files arriving together are all kept. */
+export function useFileList<Item, Value>(read: () => Item[], write: (items: Item[]) => Value) {
+  const update = useLastingUpdate<Value>()
+  const items = shallowRef<Item[]>([])
+  watch(read, (value) => (items.value = value), { immediate: true })
+
+  function show(next: Item[]) {
+    items.value = next
+    update(write(next))
+  }
+
+  return { items, show }
+}
