@@ -26,6 +26,7 @@ const known: Person[] = [
   [8, 'mediator', '吴国栋', '13800000008', '柳荫街道', '人民调解员', 'WORK MEDIATOR REALNAME'],
   [9, 'police', '高峰', '13800000009', '柳荫派出所', '社区民警', 'WORK JDRH_SQMJ REALNAME'],
   [10, 'director', '刘淑芬', '13800000010', '杨柳社区', '社区主任', 'WORK REALNAME'],
+  [11, 'refused', '周大勇', '13800000011', '荷塘社区', '', 'PEOPLE'],
   [21, 'staff21', '曹丽娜', '13800000021', '荷塘社区', '网格员', 'WORK GRID'],
   [22, 'staff22', '邓志强', '13800000022', '荷塘社区', '社区书记', 'WORK'],
   [23, 'staff23', '冯雪梅', '13800000023', '春晖社区', '网格员', 'WORK GRID'],
@@ -52,12 +53,17 @@ const known: Person[] = [
 const checkDigits = '10X98765432'
 const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
 
+const checkDigit = (digits: string) =>
+  checkDigits[weights.reduce((total, weight, index) => total + weight * Number(digits[index]), 0) % 11]
+
+export const isIdNumber = (text: string) =>
+  /^\d{15}$/.test(text) || (/^\d{17}[\dX]$/i.test(text) && checkDigit(text) === text.at(-1)?.toUpperCase())
+
 /** An ID number with a right check digit, in a district that exists only here. */
 export function idNumber(birthday: string, order: number, sex: '男' | '女'): string {
   const sequence = String(order * 2 + (sex === '男' ? 1 : 0)).padStart(3, '0')
   const digits = `153002${birthday.replaceAll('-', '')}${sequence}`
-  const sum = weights.reduce((total, weight, index) => total + weight * Number(digits[index]), 0)
-  return digits + checkDigits[sum % 11]
+  return digits + checkDigit(digits)
 }
 
 const women = new Set('雯珍静芬娜梅佳怡红霞慧岚秀英')

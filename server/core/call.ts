@@ -25,8 +25,11 @@ async function bodyOf(request: Request): Promise<object> {
   const type = request.headers.get('content-type') ?? ''
   if (request.method === 'GET') return {}
   // Base64 text is a third longer than the file in it.
-  if (Number(request.headers.get('content-length')) > largestFile * 1.4 || request.headers.has('transfer-encoding'))
+  if (Number(request.headers.get('content-length')) > largestFile * 1.4 || request.headers.has('transfer-encoding')) {
+    // A browser reads no answer while it is still sending.
+    await request.body?.pipeTo(new WritableStream())
     throw refuse(tooLarge)
+  }
   if (/^(multipart\/form-data|application\/x-www-form-urlencoded)/i.test(type))
     return Object.fromEntries(await request.formData())
   const text = await request.text()

@@ -3,7 +3,8 @@ import { path, request, type RequestOptions } from '@/utils/request'
 export interface MemberRecord {
   id: number
   userId: number
-  fullName: string
+  username: string
+  nickname: string
   idcard: string
   phone: string
   birthday: string
@@ -14,7 +15,14 @@ export interface MemberRecord {
   ssxq: string
   /** Photo of the identity card: JSON text of a list with one stored file. */
   sfzfj: string
-  smrzState: '待认证' | '认证成功' | '认证失败' | ''
+  smrzState: '待认证' | '认证成功' | '认证失败'
+  /** Why it was refused. */
+  rejectExplain: string
+  wxOpenid?: string
+  /** Occupation, of the dictionary `user_job`. */
+  job?: string
+  /** Work unit. */
+  unity?: string
   [field: string]: unknown
 }
 

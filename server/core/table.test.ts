@@ -1,0 +1,83 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import { people } from '../city/people'
+import { openSession } from './live'
+import { buildServer } from './server'
+
+interface Wish {
+  id: number
+  title: string
+  state: string
+  createUserId: number
+  reviewed?: string
+}
+
+let fetch: ReturnType<typeof buildServer>['fetch']
+
+beforeEach(() => {
+  ;({ fetch } = buildServer([
+    (server) => {
+      server.get('civora/wish/mine', ({ user }) => user.nickname)
+      server.table<Wish>('civora/wish', {
+        rows: Array.from({ length: 12 }, (_, index) => ({
+          title: `心愿${index + 1}`,
+          state: index % 2 ? '已完成' : '待认领',
+          createUserId: index === 0 ? 2 : 4,
+        })),
+        see: 'users',
+        change: 'owner',
+        fixed: ['reviewed'],
+        like: ['title'],
+        filters: { from: (wish, value) => wish.id >= Number(value) },
+      })
+      server.table('citydata/register', { rows: [{ fullName: '甲' }], add: 'staff' })
+    },
+  ]))
+})
+
+async function call(request: string, as?: string, body?: object) {
+  const [method, path] = request.split(' ')
+  const userId = people.find(({ username }) => username === as)?.userId
+  const headers = userId ? { Authorization: `Bearer ${openSession(userId).accessToken}` } : undefined
+  const asked = new Request(`http://x/api/${path}`, { method, headers, body: body && JSON.stringify(body) })
+  return (await fetch(asked)).json()
+}
+
+it.each([
+  { query: '', total: 12, ids: [1, 2, 3, 4, 5, 6, 7, 8, 9, 10] },
+  { query: 'current=2&size=5', total: 12, ids: [6, 7, 8, 9, 10] },
+  { query: 'state=已完成&size=3', total: 6, ids: [2, 4, 6] },
+  { query: 'title=1&state=&unknown=1', total: 4, ids: [1, 10, 11, 12] },
+  { query: 'keyWord=愿7', total: 1, ids: [7] },
+  { query: 'from=11&createUserId=4', total: 2, ids: [11, 12] },
+])('finds $ids with "$query"', async ({ query, total, ids }) => {
+  const { data } = await call(`GET civora/wish/page/?${query}`, 'resident')
+  expect([data.total, data.records.map(({ id }: Wish) => id)]).toEqual([total, ids])
+  const posted = await call('POST civora/wish/page', 'resident', Object.fromEntries(new URLSearchParams(query)))
+  expect(posted.data).toEqual(data)
+})
+
+it('keeps what a change does not name, and takes owner, id and server fields from nobody', async () => {
+  const claimed = { createUserId: 4, id: 1, reviewed: 'yes' }
+  const { data } = await call('POST civora/wish', 'resident', { ...claimed, title: '新心愿', state: '待认领' })
+  expect(data).toMatchObject({ id: 13, createUserId: 2, title: '新心愿' })
+  expect(data).not.toHaveProperty('reviewed')
+
+  await call('PUT civora/wish', 'resident', { ...claimed, id: '13', state: '已完成' })
+  const kept = await call('GET civora/wish/13', 'neighbour')
+  expect(kept.data).toMatchObject({ id: 13, createUserId: 2, title: '新心愿', state: '已完成' })
+  expect((await call('GET civora/wish/page', 'resident')).data.records[0].id).toBe(13)
+})
+
+it.each([
+  { who: undefined, request: 'GET civora/wish/page', msg: '请先登录' },
+  { who: 'resident', request: 'PUT civora/wish', body: { id: 2 }, msg: '您没有权限修改该记录' },
+  { who: 'admin', request: 'DELETE civora/wish/2', msg: '您没有权限修改该记录' },
+  { who: 'resident', request: 'DELETE civora/wish/1', msg: 'success' },
+  { who: 'resident', request: 'GET citydata/register/1', msg: '该记录不存在或已被删除' },
+  { who: 'resident', request: 'POST citydata/register', body: {}, msg: '您没有权限添加记录' },
+  { who: 'worker', request: 'GET citydata/register/1', msg: 'success' },
+  { who: 'resident', request: 'GET civora/wish/mine', msg: 'success' },
+])('answers $who: $request with "$msg"', async ({ who, request, body, msg }) => {
+  expect((await call(request, who, body)).msg).toBe(msg)
+})

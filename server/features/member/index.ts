@@ -1,0 +1,143 @@
+import type { MemberRecord } from '../../../src/api/cityservice/memberinfo'
+import type { Account } from '../../core/accounts'
+import { hashPassword } from '../../core/passwords'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { department, pathTo } from '../../city/departments'
+import { isIdNumber } from '../../city/people'
+
+const reviewTime = 2000
+
+const placeOf = (deptId: unknown) => {
+  const found = department(deptId)
+  if (found?.deptShowTree !== 1) throw refuse('请选择所属辖区')
+  const path = pathTo(deptId)
+  return {
+    deptId: found.deptId,
+    orgaId: path.find(({ deptLevel }) => deptLevel === 3)?.deptId ?? path[0]!.deptId,
+    ssxq: path.map(({ name }) => name).join(','),
+  }
+}
+
+function personOf(idcard: string) {
+  const digits = idcard.length === 15 ? `${idcard.slice(0, 6)}19${idcard.slice(6)}` : idcard
+  const [, year, month, day] = /^.{6}(\d{4})(\d{2})(\d{2})/.exec(digits) ?? []
+  return { birthday: `${year}-${month}-${day}`, sex: Number(digits[16]) % 2 ? '男' : '女' }
+}
+
+/** The person behind a resident's account, and whether that person has been verified. */
+export default (server: Server) => {
+  const { accounts, codes } = server
+  const members = server.table<MemberRecord>('cityservice/memberinfo')
+  const memberOf = (userId: unknown) => members.rows.find((member) => String(member.userId) === String(userId))
+
+  const recordOf = (account: Account, smrzState: MemberRecord['smrzState']): Partial<MemberRecord> => ({
+    userId: account.userId,
+    username: account.username,
+    nickname: account.nickname,
+    phone: account.phone,
+    idcard: account.idcard,
+    ...personOf(account.idcard),
+    ...placeOf(account.deptId),
+    sfzfj: '',
+    smrzState,
+    rejectExplain: '',
+  })
+
+  for (const account of accounts.all.filter(({ roles }) => roles.includes('ROLE_PEOPLE'))) {
+    const verified = account.roles.includes('ROLE_REALNAME')
+    const member = members.add(recordOf(account, verified ? '认证成功' : '待认证'))
+    if (account.username === 'refused')
+      Object.assign(member, { smrzState: '认证失败', rejectExplain: '证件照片不清晰，请重新上传' })
+  }
+
+  /** The review that staff do elsewhere: here it looks at the number alone and is quick. */
+  function review(account: Account, member: MemberRecord) {
+    Object.assign(member, { smrzState: '待认证', rejectExplain: '' })
+    const decide = () => {
+      const taken = members.rows.some(
+        (other) => other !== member && other.smrzState === '认证成功' && other.idcard === member.idcard,
+      )
+      if (isIdNumber(member.idcard) && !taken) {
+        member.smrzState = '认证成功'
+        Object.assign(account, { nickname: member.nickname, idcard: member.idcard, deptId: member.deptId })
+        account.roles = [...new Set([...account.roles, 'ROLE_REALNAME'])]
+      } else
+        Object.assign(member, {
+          smrzState: '认证失败',
+          rejectExplain: taken ? '该身份证号已在其他账号认证' : '身份证号与姓名不符',
+        })
+      server.push(account.userId, { type: 'smrz' })
+    }
+    setTimeout(decide, reviewTime).unref()
+  }
+
+  const ownOr = (userId: string, user: Account) => {
+    if (String(user.userId) !== userId && !server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限查看该会员')
+    return memberOf(userId)
+  }
+  server.get('cityservice/memberinfo/memberByUserId/:id', ({ params, user }) => ownOr(params.id, user) ?? null)
+  server.get('cityservice/memberinfo/infoByUserId/:id', ({ params, user }) => {
+    const member = ownOr(params.id, user)
+    if (!member) throw refuse('未查询到会员信息')
+    return member
+  })
+  server.get('cityservice/memberinfo/infobyphones/:phones', ({ params }) => {
+    const phones = params.phones.split(',')
+    return accounts.all
+      .filter(({ userId, phone }) => phones.includes(phone) && memberOf(userId))
+      .map(({ userId, nickname, phone }) => ({ userId, nickname, phone }))
+  })
+
+  /** What a person says of themselves; state, owner and login name are the server's. */
+  function told(body: Partial<MemberRecord>) {
+    const { nickname = '', idcard = '', phone = '', sfzfj = '' } = body
+    if (!nickname.trim()) throw refuse('请输入姓名')
+    if (!/^(\d{15}|\d{17}[\dXx])$/.test(idcard)) throw refuse('身份证号不符合规范')
+    return { nickname, idcard, phone, sfzfj: sfzfj ?? '', ...personOf(idcard), ...placeOf(body.deptId) }
+  }
+
+  server.open.post('cityservice/memberinfo/newregister', ({ body }) => {
+    const form = body<MemberRecord & { smsCode: string; password: string | null; cpassword: string | null }>()
+    const person = told(form)
+    if (accounts.byPhone(person.phone)) throw refuse('该手机号已注册')
+    if (form.password && form.password !== form.cpassword) throw refuse('确认密码必须和密码一致')
+    codes.use('register', person.phone, form.smsCode)
+    const { phone, nickname, deptId, idcard, sex } = person
+    const account = accounts.add({
+      username: phone,
+      phone,
+      nickname,
+      deptId,
+      idcard,
+      sex,
+      roles: ['ROLE_PEOPLE'],
+      wxOpenid: form.wxOpenid ?? '',
+      ...(form.password && { password: hashPassword(form.password) }),
+    })
+    const member = members.add({
+      ...person,
+      userId: account.userId,
+      username: phone,
+      job: form.job,
+      unity: form.unity,
+      smrzState: '待认证',
+      rejectExplain: '',
+    })
+    if (person.sfzfj) review(account, member)
+  })
+
+  server.post('cityservice/memberinfo/shenheMemberInfo', ({ body, user }) => {
+    const person = told(body<MemberRecord>())
+    const member = memberOf(user.userId) ?? members.add(recordOf(user, '待认证'))
+    review(user, Object.assign(member, person))
+  })
+
+  server.put('cityservice/memberinfo/updateXiaquById', ({ body, user }) => {
+    const member = memberOf(user.userId)
+    if (!member) throw refuse('未查询到会员信息')
+    const place = placeOf(body().deptId)
+    Object.assign(member, place)
+    user.deptId = place.deptId
+  })
+}

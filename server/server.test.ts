@@ -1,0 +1,138 @@
+// @vitest-environment node
+import { createServer, type Server as HttpServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest'
+import { WebSocket } from 'ws'
+import { clientCredentials, passwordKey, samplePassword, sampleSmsCode } from '../src/config/standIn'
+import { encryption } from '../src/utils/encryption'
+import { listener, upgrade } from './app'
+
+let http: HttpServer
+let address = ''
+
+beforeAll(async () => {
+  http = createServer(listener).on('upgrade', upgrade).listen(0)
+  address = `127.0.0.1:${(http.address() as AddressInfo).port}/api/`
+})
+afterAll(() => void http.close())
+beforeEach(() => call('POST test/reset'))
+
+async function call(request: string, body?: BodyInit | object, token = '', headers = {}) {
+  const [method, path] = request.split(' ')
+  const ready = body === undefined || body instanceof FormData || body instanceof URLSearchParams
+  const response = await fetch(`http://${address}${path}`, {
+    method,
+    headers: { ...(token && { Authorization: `Bearer ${token}` }), ...headers },
+    body: ready ? body : JSON.stringify(body),
+  })
+  return { status: response.status, ...(await response.json()) }
+}
+
+const asApp = { Authorization: `Basic ${clientCredentials}` }
+
+function signIn(username: string, password = samplePassword) {
+  const sent = encryption({ data: { username, password }, key: passwordKey, param: ['password'] })
+  const form = new URLSearchParams({ ...sent, code: '' })
+  return call('POST auth/oauth/token?grant_type=password', form, '', asApp)
+}
+const tokenOf = async (username: string) => (await signIn(username)).access_token as string
+
+describe('session', () => {
+  it('begins with the right password, goes on with a refresh and ends with the logout', async () => {
+    const refused = await signIn('resident', 'wrong')
+    expect(refused).toMatchObject({ status: 500, msg: '用户名或密码错误' })
+
+    const first = await signIn('resident')
+    expect(first.user_info).toMatchObject({ id: 2, nickname: '林晓雯', deptId: 71, orgaId: 31 })
+    expect(first.user_info.authorities).toContainEqual({ authority: 'DXROLE_REALNAME' })
+
+    const refresh = () =>
+      call(`POST auth/oauth/token?grant_type=refresh_token&refresh_token=${first.refresh_token}`, undefined, '', asApp)
+    const second = await refresh()
+    for (const { access_token } of [first, second])
+      expect(await call('GET admin/user/info', undefined, access_token)).toMatchObject({ status: 200, code: 0 })
+
+    await call('DELETE auth/token/logout', undefined, second.access_token)
+    expect((await call('GET admin/user/info', undefined, first.access_token)).status).toBe(424)
+    expect((await refresh()).status).toBe(424)
+    expect((await call('GET admin/user/info')).status).toBe(401)
+  })
+
+  it('begins with a code that was sent to the phone, once', async () => {
+    const mobile = `SMS@13800000002:${sampleSmsCode}`
+    const enter = () =>
+      call('POST auth/mobile/token/sms', new URLSearchParams({ mobile, grant_type: 'mobile' }), '', asApp)
+    expect((await enter()).status).toBe(401)
+    await call('GET admin/mobile/13800000002')
+    expect((await enter()).user_info.username).toBe('resident')
+    expect((await enter()).status).toBe(401)
+  })
+
+  it('takes the new password after a change, on this account alone', async () => {
+    const token = await tokenOf('neighbour')
+    const form = { password: samplePassword, newpassword1: 'new one', newpassword2: 'new one' }
+    expect(await call('PUT admin/user/editpass', { ...form, password: 'wrong' }, token)).toMatchObject({ code: 1 })
+    expect(await call('PUT admin/user/editpass', form, token)).toMatchObject({ code: 0 })
+    expect((await signIn('neighbour')).status).toBe(500)
+    expect((await signIn('neighbour', 'new one')).status).toBe(200)
+    expect((await signIn('resident')).status).toBe(200)
+  })
+})
+
+it('registers a resident whose name is verified and told to the phone', async () => {
+  const phone = '13911112222'
+  const form = { phone, nickname: '钱多多', idcard: '153002199001010019', deptId: 74, sfzfj: '[]' }
+  const password = { password: 'abcdef', cpassword: 'abcdef', roles: ['ROLE_ADMIN'], smrzState: '认证成功' }
+  const register = () =>
+    call('POST cityservice/memberinfo/newregister', { ...form, ...password, smsCode: sampleSmsCode })
+  expect(await register()).toMatchObject({ code: 1, msg: '验证码已失效，请重新获取' })
+  await call(`GET admin/mobile/register/${phone}`)
+  expect(await register()).toMatchObject({ code: 0 })
+
+  const { access_token: token, user_info: user } = await signIn(phone, 'abcdef')
+  expect(user.authorities).toEqual([{ authority: 'ROLE_3' }])
+  const socket = new WebSocket(`ws://${address}core/ws/info?access_token=${token}`)
+  const told = await new Promise((resolve) => socket.on('message', (data) => resolve(String(data))))
+  expect(told).toBe('{"type":"smrz"}')
+  socket.close()
+  const { data } = await call(`GET cityservice/memberinfo/memberByUserId/${user.id}`, undefined, token)
+  expect(data.smrzState).toMatch(/^认证/)
+})
+
+it('lets nobody listen to pushed messages without a session', async () => {
+  const socket = new WebSocket(`ws://${address}core/ws/info?access_token=guess`)
+  expect(await new Promise((resolve) => socket.on('error', ({ message }) => resolve(message)))).toContain('401')
+})
+
+describe('files', () => {
+  const upload = (name: string, text: string, headers = {}) => {
+    const form = new FormData()
+    form.append('file', new Blob([text]), name)
+    return call('POST admin/sys-file/upload', form, '', headers)
+  }
+
+  it.each([
+    { name: '照片.PNG', type: 'image/png', disposition: /^inline/ },
+    { name: '页面.html', type: 'application/octet-stream', disposition: /^attachment/ },
+    { name: 'drawing.svg', type: 'application/octet-stream', disposition: /^attachment/ },
+  ])('hands $name out as $type', async ({ name, type, disposition }) => {
+    const { data } = await upload(name, '<script>1</script>', asApp)
+    expect(data).toMatchObject({ originName: name, fileSize: 18 })
+    const file = await fetch(`http://${address.slice(0, -1)}${data.url}`, { headers: { Range: 'bytes=1-6' } })
+    expect(file.status).toBe(206)
+    expect(await file.text()).toBe('script')
+    expect(file.headers.get('content-type')).toBe(type)
+    expect(file.headers.get('content-disposition')).toMatch(disposition)
+    expect(file.headers.get('x-content-type-options')).toBe('nosniff')
+  })
+
+  it('takes none from strangers', async () => {
+    expect((await upload('a.png', 'x')).status).toBe(401)
+  })
+})
+
+it('disturbs the next call on request', async () => {
+  await call('POST test/disturb', { method: 'GET', path: 'admin/dept/', msg: '维护中', status: 503 })
+  expect(await call('GET admin/dept/74')).toMatchObject({ status: 503, msg: '维护中' })
+  expect(await call('GET admin/dept/74')).toMatchObject({ status: 200, data: { name: '晨光社区' } })
+})
