@@ -11,7 +11,7 @@ type DeptEntry = TreeEntry<DeptRecord>
 const trees = new WeakMap<DeptMap, Map<string, DeptEntry[]>>()
 
 /** Built once for all fields that offer the same departments. A department left out takes those below it along. */
-function treeOf(map: DeptMap, top: string | number, all: boolean): DeptEntry[] {
+export function deptTree(map: DeptMap, top: string | number, all: boolean): DeptEntry[] {
   if (!trees.has(map)) trees.set(map, new Map())
   const known = trees.get(map)!
   const key = `${top} ${all}`
@@ -42,7 +42,7 @@ export function useDepartments(
   const tree = computed(() => {
     if (!map.value) return []
     const top = start() ? map.value[start()!]?.parentId : hasConfig.value.deptPid
-    return top === undefined ? [] : treeOf(map.value, top, all())
+    return top === undefined ? [] : deptTree(map.value, top, all())
   })
   return { map, tree, asking, again }
 }
