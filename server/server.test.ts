@@ -81,7 +81,7 @@ describe('session', () => {
 
 it('registers a resident whose name is verified and told to the phone', async () => {
   const phone = '13911112222'
-  const form = { phone, nickname: '钱多多', idcard: '153002199001010019', deptId: 74, sfzfj: '[]' }
+  const form = { phone, nickname: '钱多多', idcard: '153002199001010016', deptId: 74, sfzfj: '[]' }
   const password = { password: 'abcdef', cpassword: 'abcdef', roles: ['ROLE_ADMIN'], smrzState: '认证成功' }
   const register = () =>
     call('POST cityservice/memberinfo/newregister', { ...form, ...password, smsCode: sampleSmsCode })
@@ -96,7 +96,7 @@ it('registers a resident whose name is verified and told to the phone', async ()
   expect(told).toBe('{"type":"smrz"}')
   socket.close()
   const { data } = await call(`GET cityservice/memberinfo/memberByUserId/${user.id}`, undefined, token)
-  expect(data.smrzState).toMatch(/^认证/)
+  expect(data.smrzState).toBe('认证成功')
 })
 
 it('lets nobody listen to pushed messages without a session', async () => {

@@ -59,6 +59,13 @@ const checkDigit = (digits: string) =>
 export const isIdNumber = (text: string) =>
   /^\d{15}$/.test(text) || (/^\d{17}[\dX]$/i.test(text) && checkDigit(text) === text.at(-1)?.toUpperCase())
 
+/** What 15 or 18 characters say of their holder. */
+export function readIdNumber(idcard: string) {
+  const digits = idcard.length === 15 ? `${idcard.slice(0, 6)}19${idcard.slice(6)}` : idcard
+  const [, year, month, day] = /^.{6}(\d{4})(\d{2})(\d{2})/.exec(digits) ?? []
+  return { birthday: `${year}-${month}-${day}`, sex: Number(digits[16]) % 2 ? '男' : '女' }
+}
+
 /** An ID number with a right check digit, in a district that exists only here. */
 export function idNumber(birthday: string, order: number, sex: '男' | '女'): string {
   const sequence = String(order * 2 + (sex === '男' ? 1 : 0)).padStart(3, '0')

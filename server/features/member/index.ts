@@ -4,7 +4,7 @@ import { hashPassword } from '../../core/passwords'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { department, pathTo } from '../../city/departments'
-import { isIdNumber } from '../../city/people'
+import { isIdNumber, readIdNumber } from '../../city/people'
 
 const reviewTime = 2000
 
@@ -19,12 +19,6 @@ const placeOf = (deptId: unknown) => {
   }
 }
 
-function personOf(idcard: string) {
-  const digits = idcard.length === 15 ? `${idcard.slice(0, 6)}19${idcard.slice(6)}` : idcard
-  const [, year, month, day] = /^.{6}(\d{4})(\d{2})(\d{2})/.exec(digits) ?? []
-  return { birthday: `${year}-${month}-${day}`, sex: Number(digits[16]) % 2 ? '男' : '女' }
-}
-
 /** The person behind a resident's account, and whether that person has been verified. */
 export default (server: Server) => {
   const { accounts, codes } = server
@@ -37,7 +31,7 @@ export default (server: Server) => {
     nickname: account.nickname,
     phone: account.phone,
     idcard: account.idcard,
-    ...personOf(account.idcard),
+    ...readIdNumber(account.idcard),
     ...placeOf(account.deptId),
     sfzfj: '',
     smrzState,
@@ -94,7 +88,7 @@ export default (server: Server) => {
     const { nickname = '', idcard = '', phone = '', sfzfj = '' } = body
     if (!nickname.trim()) throw refuse('请输入姓名')
     if (!/^(\d{15}|\d{17}[\dXx])$/.test(idcard)) throw refuse('身份证号不符合规范')
-    return { nickname, idcard, phone, sfzfj: sfzfj ?? '', ...personOf(idcard), ...placeOf(body.deptId) }
+    return { nickname, idcard, phone, sfzfj: sfzfj ?? '', ...readIdNumber(idcard), ...placeOf(body.deptId) }
   }
 
   server.open.post('cityservice/memberinfo/newregister', ({ body }) => {
