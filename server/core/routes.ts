@@ -1,5 +1,6 @@
 import type { Account } from './accounts'
 import type { Session } from './live'
+import { refuse } from './refusal'
 
 /** `'core/x/:id'` gives {id: string}. */
 export type Params<Path extends string> = Path extends `${infer First}/${infer Rest}`
@@ -49,6 +50,18 @@ export function routesInto(list: Route[], prefix: string, spare = false): Routes
   const add = (method: Route['method']) => (path: string, answer: unknown) =>
     void list.push({ method, path: `/${prefix}/${path}`, spare, answer: answer as Route['answer'] })
   return { get: add('get'), post: add('post'), put: add('put'), delete: add('delete') }
+}
+
+/** The same routes, closed to those who are not signed in. */
+export function signedInOnly(routes: Routes<Account | undefined>): Routes<Account> {
+  const closed = { ...routes } as Routes<Account>
+  for (const method of methods)
+    closed[method] = (path, answer) =>
+      routes[method](path, (call) => {
+        if (!call.user) throw refuse('请先登录', call.request.headers.has('authorization') ? 424 : 401)
+        return answer(call as Parameters<typeof answer>[0])
+      })
+  return closed
 }
 
 const rank = (path: string) => path.replaceAll(/[^/:]+/g, 'a').replaceAll(/:a\??/g, 'b')

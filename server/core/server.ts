@@ -1,16 +1,13 @@
 import type { DictItem, DmItem } from '../../src/api/admin/dict'
-import { Hono } from 'hono'
-import { compress } from 'hono/compress'
-import { cors } from 'hono/cors'
 import { type Account, Accounts } from './accounts'
-import { callFrom } from './call'
+import { answering } from './answering'
 import { SmsCodes } from './codes'
 import { Files } from './files'
 import { push } from './push'
-import { Refusal, refuse } from './refusal'
-import { bySpecificity, type Route, type Routes, routesInto } from './routes'
+import { type Route, type Routes, routesInto, signedInOnly } from './routes'
 import { type Fields, Table, type TableOptions } from './table'
-import { type Disturbance, Disturbances, testing } from './testing'
+
+export { bare } from './answering'
 
 export type Feature = (server: Server) => void
 
@@ -37,31 +34,16 @@ export interface Server extends Routes<Account> {
   push(userId: unknown, message: object): void
 }
 
-/** Answers a body without the envelope. */
-export const bare = (body: unknown, status = 200) => Response.json(body, { status })
-const refusalReply = ({ message, status }: Refusal) => bare({ code: 1, msg: message, data: null }, status)
-
 export function buildServer(features: Feature[]) {
   const routes: Route[] = []
-  const api = routesInto(routes, 'api') as Routes<Account>
-  const signedIn = (spare: boolean): Routes<Account> => {
-    const target = routesInto(routes, 'api', spare)
-    const guarded: typeof target = { ...target }
-    for (const method of ['get', 'post', 'put', 'delete'] as const)
-      guarded[method] = (path, answer) =>
-        target[method](path, (call) => {
-          if (!call.user) throw refuse('请先登录', call.request.headers.has('authorization') ? 424 : 401)
-          return answer(call)
-        })
-    return guarded as Routes<Account>
-  }
+  const open = routesInto(routes, 'api')
   const accounts = new Accounts()
   const tables = new Map<string, Table>()
   const served = new Set<string>()
 
   const server: Server = {
-    ...signedIn(false),
-    open: api as Routes<Account | undefined>,
+    ...signedInOnly(open),
+    open,
     place: routesInto(routes, 'place'),
     preview: routesInto(routes, 'preview'),
     web: routesInto(routes, 'web'),
@@ -71,13 +53,13 @@ export function buildServer(features: Feature[]) {
         ? entries
         : Object.entries(entries).map(([value, label]) => ({ value, label, description: label }))
       const kind = name.startsWith('static') ? 'statictype' : 'type'
-      server.open.get(`admin/dict/${kind}/${name}`, () => items)
+      open.get(`admin/dict/${kind}/${name}`, () => items)
     },
     codeTable(name, entries) {
       const items = Array.isArray(entries)
         ? entries
         : Object.entries(entries).map(([dmCode, dmName]) => ({ dmCode, dmName, dmUplv: '0' }))
-      server.open.get(`core/${name}/list`, () => items)
+      open.get(`core/${name}/list`, () => items)
     },
     accounts,
     can: accounts.can,
@@ -93,32 +75,13 @@ export function buildServer(features: Feature[]) {
         served.add(name)
         table.options = options
         for (const row of options.rows ?? []) table.rows.push(structuredClone(table.withId(row)))
-        table.serve(signedIn(true), routesInto(routes, 'api', true))
+        const spare = routesInto(routes, 'api', true)
+        table.serve(signedInOnly(spare), spare)
       }
       return table
     },
   }
   for (const feature of features) feature(server)
-  const disturbances = new Disturbances()
-  if (testing) server.open.post('test/disturb', ({ body }) => disturbances.add(body<Disturbance>()))
 
-  const app = new Hono({ strict: false })
-  app.use(cors({ origin: '*', maxAge: 600 }), compress())
-  if (testing)
-    app.use('/api/*', async ({ req }, next) => {
-      await disturbances.meet(req.raw)
-      await next()
-    })
-  for (const { method, path, answer } of routes.sort(bySpecificity))
-    app.on(method, [path], async (context) => {
-      const data = await answer(await callFrom(context, accounts))
-      return data instanceof Response ? data : bare({ code: 0, msg: 'success', data })
-    })
-  app.notFound(() => refusalReply(refuse('没有找到程序接口', 404)))
-  app.onError((error) => {
-    if (error instanceof Refusal) return refusalReply(error)
-    console.error(error)
-    return refusalReply(refuse('服务器繁忙，请稍后再试', 500))
-  })
-  return { server, fetch: app.fetch }
+  return { server, fetch: answering(routes, accounts) }
 }

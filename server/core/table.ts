@@ -64,6 +64,7 @@ const holds = (value: unknown, part: string) =>
 export class Table<Row extends object = Fields> {
   rows: Row[] = []
   options: TableOptions<Row> = {}
+  private lastId = 0
 
   constructor(
     readonly name: string,
@@ -82,7 +83,7 @@ export class Table<Row extends object = Fields> {
 
   /** New records come first in lists. */
   add(row: Partial<Row>): Row {
-    const added = { ...this.withId(row) }
+    const added = this.withId(row)
     this.rows.unshift(added)
     return added
   }
@@ -91,9 +92,11 @@ export class Table<Row extends object = Fields> {
     this.rows = this.rows.filter((row) => !same((row as Fields)[this.key], id))
   }
 
+  /** Completes a record that has no id yet. */
   withId(row: Partial<Row>): Row {
-    const ids = this.rows.map((other) => Number((other as Fields)[this.key])).filter(Number.isFinite)
-    return { [this.key]: Math.max(0, ...ids) + 1, ...row } as unknown as Row
+    const id = (row as Fields)[this.key] ?? this.lastId + 1
+    this.lastId = Math.max(this.lastId, Number(id) || 0)
+    return { ...row, [this.key]: id } as unknown as Row
   }
 
   allows(rule: Rule<Row>, row: Row | undefined, user: Account | undefined): boolean {
