@@ -1,0 +1,242 @@
+import {
+  at,
+  box,
+  dot,
+  faint,
+  gradient,
+  icon,
+  line,
+  type Picture,
+  shape,
+  surface,
+  text,
+  tile,
+  type Tone,
+  tones,
+} from './draw.ts'
+import { cityViews } from './city.ts'
+import { cloud, house, person, skyline, tree } from './scenery.ts'
+
+/** Icons on coloured tiles, for cards that show a picture. */
+const services: [name: string, tone: Tone][] = [
+  ['event', 'orange'],
+  ['law', 'blue'],
+  ['mediation', 'teal'],
+  ['notary', 'red'],
+  ['video', 'purple'],
+  ['lawyer', 'sky'],
+  ['news', 'orange'],
+  ['notice', 'amber'],
+  ['volunteer', 'red'],
+  ['wish', 'pink'],
+  ['points', 'amber'],
+  ['info', 'sky'],
+  ['book', 'green'],
+  ['duty', 'blue'],
+  ['patrol', 'teal'],
+  ['diary', 'purple'],
+  ['people', 'blue'],
+  ['grid', 'orange'],
+  ['school', 'green'],
+  ['company', 'sky'],
+  ['heat', 'red'],
+  ['message', 'teal'],
+  ['scan', 'purple'],
+  ['more', 'grey'],
+]
+
+const tab = (file: string, ...shapes: string[]): Picture => ({
+  file: `tabbar/${file}.png`,
+  width: 96,
+  height: 96,
+  drawing: at(0, 0, 4, shapes.join('')),
+})
+
+const roof = 'M3.5 11.2 12 4l8.5 7.2M5.8 9.8V18a2 2 0 0 0 2 2h8.4a2 2 0 0 0 2-2V9.8'
+const talk =
+  'M6 4.5h12A2.5 2.5 0 0 1 20.5 7v7.5A2.5 2.5 0 0 1 18 17h-5l-4.5 3.5V17H6a2.5 2.5 0 0 1-2.5-2.5V7A2.5 2.5 0 0 1 6 4.5z'
+const self = 'M12 4a4 4 0 1 1 0 8 4 4 0 0 1 0-8zM4.5 20c0-3.8 3.2-5.5 7.5-5.5s7.5 1.7 7.5 5.5z'
+const quiet = '#8a909b'
+const lively = gradient(tones.orange, 'down')
+
+const tabs = [
+  tab('home', line(`${roof}M10 20v-4.5h4V20`, quiet, 1.7)),
+  tab('cate', line(`${talk}M8.5 10.8h.1M12 10.8h.1M15.5 10.8h.1`, quiet, 1.8)),
+  tab('user', line(self, quiet, 1.7)),
+  tab(
+    'home-active-people',
+    lively.is,
+    shape('M12 4 3.5 11.2h2.3V18a2 2 0 0 0 2 2h8.4a2 2 0 0 0 2-2v-6.8h2.3z', lively.fill),
+    line(roof, lively.fill, 1.7),
+    box(10, 14.5, 4, 5.5, '#fff', 1),
+  ),
+  tab(
+    'cate-active-people',
+    lively.is,
+    shape(talk, lively.fill),
+    line('M8.3 10.8h.1M12 10.8h.1M15.7 10.8h.1', '#fff', 2.2),
+  ),
+  tab('user-active-people', lively.is, shape(self, lively.fill), line(self, lively.fill, 1.7)),
+]
+
+/** A resident with raised arms, which is also the app's initial. */
+const appIcon: Picture = {
+  file: 'icon.png',
+  width: 256,
+  height: 256,
+  drawing:
+    surface(256, 256, ['#ffa04f', '#ff7318', '#f0560a'], 58) +
+    dot(128, 70, 27, '#fff') +
+    shape('M52 92q8-9 19-4l57 74 57-74q11-5 19 4 7 9 1 19l-62 92q-15 19-30 0L51 111q-6-10 1-19z', '#fff') +
+    shape('M128 162l57-74q11-5 19 4 7 9 1 19l-62 92q-7 10-15 10z', '#ffe0c7'),
+}
+
+const kinds: [file: string, title: string, about: string, name: string, tone: Tone][] = [
+  ['mssx', '民生事项', '身边小事有人管', 'home', 'orange'],
+  ['shza', '社会治安', '守护街坊平安', 'police', 'blue'],
+  ['xfsq', '信访事项', '反映诉求有回音', 'message', 'purple'],
+  ['mdjf', '矛盾纠纷', '有话坐下慢慢说', 'mediation', 'teal'],
+  ['yqfk', '疫情防控', '健康防护在一起', 'health', 'red'],
+  ['yshj', '营商环境', '企业难题帮您办', 'company', 'sky'],
+]
+
+const eventKinds = kinds.map(([file, title, about, name, tone]): Picture => ({
+  file: `home/${file}.jpg`,
+  width: 500,
+  height: 260,
+  drawing:
+    surface(500, 260, tones[tone]) +
+    faint(0.14, dot(430, 40, 130, '#fff') + dot(470, 260, 90, '#fff')) +
+    icon(name, 318, 74, 150, '#fff') +
+    text(title, 36, 116, 50, '#fff', 'font-weight="700"') +
+    faint(0.92, text(about, 36, 166, 27, '#fff')),
+}))
+
+/** Without words: two pages name them differently. */
+const forCompanies = (
+  [
+    ['01', 'complaint', 'orange'],
+    ['02', 'law', 'blue'],
+    ['03', 'workflow', 'teal'],
+    ['04', 'meeting', 'pink'],
+    ['05', 'policy', 'red'],
+    ['06', 'money', 'amber'],
+    ['07', 'credit', 'sky'],
+    ['08', 'school', 'purple'],
+    ['09', 'city', 'green'],
+  ] as const
+).map(([file, name, tone]): Picture => ({
+  file: `images/gongshanglian/${file}.png`,
+  width: 336,
+  height: 116,
+  drawing: surface(336, 116, tones[tone], 14) + faint(0.16, dot(296, 20, 76, '#fff')) + icon(name, 232, 16, 84, '#fff'),
+}))
+
+const titled = (file: string, view: string, title: string, about: string): Picture => {
+  const veil = gradient(['#ffffffb8', '#ffffff00'], 'across')
+  return {
+    file,
+    width: 750,
+    height: 321,
+    drawing:
+      at(0, 0, 750 / 1050, cityViews.find((picture) => picture.file.includes(`/${view}.`))!.drawing) +
+      veil.is +
+      box(0, 0, 420, 321, veil.fill) +
+      text(title, 40, 86, 52, '#c44400', 'font-weight="700"') +
+      text(about, 42, 128, 26, '#6b4a38'),
+  }
+}
+
+const workflowHeads = [
+  titled('images/workflow/taskol_wenmingchengshi.jpg', 'morning', '文明城市', '城市更美，你我同行'),
+  titled('images/workflow/taskol_yiqingfangkong.jpg', 'health', '疫情防控', '做好防护，守望相助'),
+  titled('images/workflow/event_taskol_qzsb_tongyong.jpg', 'grid', '群众上报', '随手一拍，事事有回音'),
+  titled('images/workflow/taskol_huanjingzhili.jpg', 'river', '环境治理', '绿水青山，共同守护'),
+  titled('images/workflow/taskol_zhurenweile.jpg', 'volunteers', '助人为乐', '伸出一双手，温暖一座城'),
+  titled('images/workflow/taskol_qzsqfk.jpg', 'traffic', '诉求反馈', '您的诉求，我们在听'),
+]
+
+const community: Picture[] = [
+  {
+    file: 'shequ/myCommunity.png',
+    width: 750,
+    height: 340,
+    drawing:
+      surface(750, 340, ['#ffe8d2', '#fff6ec']) +
+      cloud(120, 70, 1.1) +
+      cloud(610, 56, 0.9) +
+      skyline(750, 270, '#ffd9bb', [60, 110, 80, 130, 96, 70, 120, 90, 140, 76, 104]) +
+      house(90, 284, 120, 170, '#fff', { roof: '#ff9a4d', panes: '#ffd2ab' }) +
+      house(230, 284, 100, 120, '#fff8f1', { roof: '#f4640c', panes: '#ffd2ab' }) +
+      house(470, 284, 130, 190, '#fff', { roof: '#ff9a4d', panes: '#ffd2ab' }) +
+      house(618, 284, 90, 130, '#fff8f1', { roof: '#f4640c', panes: '#ffd2ab' }) +
+      box(0, 282, 750, 60, '#b8dfb4') +
+      tree(52, 300, 0.9) +
+      tree(400, 300, 1) +
+      tree(726, 300, 0.8) +
+      person(352, 326, 0.72, { top: '#2f6fe4', arms: 'wave' }) +
+      person(446, 326, 0.72, { top: '#e2483d', long: true }),
+  },
+  {
+    file: 'shequ/weixinyuan-banner.png',
+    width: 750,
+    height: 300,
+    drawing:
+      surface(750, 300, ['#ff9db0', '#ff8a75', '#ffb061']) +
+      faint(0.15, dot(640, 40, 150, '#fff') + dot(80, 300, 120, '#fff')) +
+      [
+        [470, 90, 44],
+        [668, 60, 30],
+        [690, 190, 40],
+        [420, 214, 26],
+      ]
+        .map(([x, y, size]) => faint(0.85, icon('collection-fill', x!, y!, size!, '#ffe9a8')))
+        .join('') +
+      icon('volunteer', 510, 76, 160, '#fff') +
+      text('微心愿', 56, 150, 72, '#fff', 'font-weight="700"') +
+      text('点亮身边的小小心愿', 58, 206, 30, '#fff'),
+  },
+  {
+    file: 'shequ/wxy.png',
+    width: 160,
+    height: 160,
+    drawing:
+      dot(80, 80, 80, '#ffffff') +
+      at(6, 6, 1, surface(148, 148, tones.orange, 74)) +
+      icon('wish', 49, 24, 62, '#fff') +
+      text('我的心愿', 80, 118, 24, '#fff', 'text-anchor="middle" font-weight="500"'),
+  },
+  {
+    file: 'people/sjRight.png',
+    width: 300,
+    height: 240,
+    drawing:
+      faint(0.5, dot(160, 130, 104, '#ffe3cf')) +
+      house(24, 226, 66, 96, '#ffd2b0', { panes: '#fff' }) +
+      house(222, 226, 60, 124, '#ffd2b0', { panes: '#fff' }) +
+      person(152, 232, 1.3, { top: '#ff7318', arms: 'wave', long: true }) +
+      icon('event', 196, 8, 66, '#f4640c'),
+  },
+  {
+    file: 'images/danghui.png',
+    width: 120,
+    height: 120,
+    drawing:
+      dot(60, 60, 58, '#ffd98a') + at(6, 6, 1, surface(108, 108, tones.red, 54)) + icon('party', 28, 26, 66, '#ffe9a8'),
+  },
+]
+
+export const servicePictures: Picture[] = [
+  appIcon,
+  ...tabs,
+  ...services.map(([name, tone]) => tile(`images/sample/icon-${name}.png`, name, tone)),
+  ...eventKinds,
+  ...forCompanies,
+  ...workflowHeads,
+  ...community,
+  tile('images/legalservice/tjzz.png', 'mediation', 'teal', 160),
+  tile('images/legalservice/ssd.png', 'message', 'orange', 160),
+  tile('avatar/集中隔离.png', 'hospital', 'blue', 120),
+  tile('avatar/人员转出.png', 'transfer', 'orange', 120),
+  tile('avatar/人员转回.png', 'release', 'green', 120),
+]
