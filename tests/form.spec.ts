@@ -1,0 +1,43 @@
+import { expect, test } from './support/test.ts'
+
+test('a form is filled in by touch, and says under each field what is missing', async ({ page, open }) => {
+  await open('views/core/demo/index')
+  const errors = page.locator('.form-item-error')
+  const form = page.locator('.v-form').filter({ has: page.getByRole('heading', { name: '文字与数字' }) })
+  await form.getByRole('button', { name: '提交' }).tap()
+  await expect(errors).toHaveText(['请填写输入框', '请填写中文姓名', '请填写文本框', '请填写计数器'])
+  await expect(form.getByLabel('输入框')).toBeInViewport()
+
+  await form.getByLabel('输入框').fill('一号楼')
+  await expect(errors).toHaveCount(3)
+
+  // Letters that a pinyin keyboard shows on the way to a character are no name yet.
+  const keyboard = await page.context().newCDPSession(page)
+  await form.getByLabel('中文姓名').tap()
+  await keyboard.send('Input.imeSetComposition', { text: 'zhang', selectionStart: 5, selectionEnd: 5 })
+  await expect(form.getByLabel('中文姓名')).toHaveValue('zhang')
+  await expect(errors).toHaveCount(3)
+  await keyboard.send('Input.insertText', { text: '张' })
+  await expect(form.getByLabel('中文姓名')).toHaveValue('张')
+  await expect(errors).toHaveText(['请填写文本框', '请填写计数器'])
+
+  await form.getByLabel('文本框').fill('无')
+  await form.getByRole('button', { name: '增加' }).tap()
+  await expect(errors).toHaveCount(0)
+  await form.getByRole('button', { name: '提交' }).tap()
+  await expect(page.getByText('校验成功')).toBeVisible()
+})
+
+test('a birthday is turned to on the wheels; the back key closes them and keeps the page', async ({ page, open }) => {
+  await open('views/core/demo/index')
+  const birthday = page.getByLabel('出生日期').first()
+  await birthday.tap()
+  await page.getByRole('button', { name: '1955' }).tap()
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(birthday).toHaveText('1955-01-01')
+  await birthday.tap()
+  await expect(page.getByRole('button', { name: '确定' })).toBeInViewport()
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '确定' })).toBeHidden()
+  await expect(birthday).toHaveText('1955-01-01')
+})
