@@ -99,6 +99,14 @@ it('registers a resident whose name is verified and told to the phone', async ()
   expect(data.smrzState).toBe('认证成功')
 })
 
+it('keeps staff in their department when they move house', async () => {
+  const token = await tokenOf('worker')
+  expect(await call('PUT cityservice/memberinfo/updateXiaquById', { deptId: 88 }, token)).toMatchObject({ code: 0 })
+  const { data } = await call('GET cityservice/memberinfo/infoByUserId/5', undefined, token)
+  expect(data).toMatchObject({ deptId: 88, orgaId: 4 })
+  expect((await call('GET admin/user/info', undefined, token)).data.sysDept.name).toBe('杨柳社区')
+})
+
 it('lets nobody listen to pushed messages without a session', async () => {
   const socket = new WebSocket(`ws://${address}core/ws/info?access_token=guess`)
   expect(await new Promise((resolve) => socket.on('error', ({ message }) => resolve(message)))).toContain('401')

@@ -3,7 +3,7 @@ import type { Account } from '../../core/accounts'
 import { hashPassword } from '../../core/passwords'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { department, pathTo } from '../../city/departments'
+import { department, deptOf, pathTo } from '../../city/departments'
 import { isIdNumber, readIdNumber } from '../../city/people'
 
 const reviewTime = 2000
@@ -25,6 +25,10 @@ export default (server: Server) => {
   const members = server.table<MemberRecord>('cityservice/memberinfo')
   const memberOf = (userId: unknown) => members.rows.find((member) => String(member.userId) === String(userId))
 
+  /** Of staff, the department says where they work: their residence leaves it alone. */
+  const isStaff = (account: Account) => server.can(account, 'DXROLE_WORK')
+  const homeOf = (account: Account) => (isStaff(account) ? deptOf('杨柳社区') : account.deptId)
+
   const recordOf = (account: Account, smrzState: MemberRecord['smrzState']): Partial<MemberRecord> => ({
     userId: account.userId,
     username: account.username,
@@ -32,13 +36,13 @@ export default (server: Server) => {
     phone: account.phone,
     idcard: account.idcard,
     ...readIdNumber(account.idcard),
-    ...placeOf(account.deptId),
+    ...placeOf(homeOf(account)),
     sfzfj: '',
     smrzState,
     rejectExplain: '',
   })
 
-  for (const account of accounts.all.filter(({ roles }) => roles.includes('ROLE_PEOPLE'))) {
+  for (const account of accounts.all.filter(({ roles }) => /PEOPLE|REALNAME/.test(roles.join()))) {
     const verified = account.roles.includes('ROLE_REALNAME')
     const member = members.add(recordOf(account, verified ? '认证成功' : '待认证'))
     if (account.username === 'refused')
@@ -54,7 +58,8 @@ export default (server: Server) => {
       )
       if (isIdNumber(member.idcard) && !taken) {
         member.smrzState = '认证成功'
-        Object.assign(account, { nickname: member.nickname, idcard: member.idcard, deptId: member.deptId })
+        Object.assign(account, { nickname: member.nickname, idcard: member.idcard })
+        if (!isStaff(account)) account.deptId = member.deptId
         account.roles = [...new Set([...account.roles, 'ROLE_REALNAME'])]
       } else
         Object.assign(member, {
@@ -67,7 +72,7 @@ export default (server: Server) => {
   }
 
   const ownOr = (userId: string, user: Account) => {
-    if (String(user.userId) !== userId && !server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限查看该会员')
+    if (String(user.userId) !== userId && !isStaff(user)) throw refuse('您没有权限查看该会员')
     return memberOf(userId)
   }
   server.get('cityservice/memberinfo/memberByUserId/:id', ({ params, user }) => ownOr(params.id, user) ?? null)
@@ -132,6 +137,6 @@ export default (server: Server) => {
     if (!member) throw refuse('未查询到会员信息')
     const place = placeOf(body().deptId)
     Object.assign(member, place)
-    user.deptId = place.deptId
+    if (!isStaff(user)) user.deptId = place.deptId
   })
 }
