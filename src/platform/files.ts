@@ -1,4 +1,5 @@
 import axios from 'axios'
+import { showModal } from './feedback'
 import { phone } from './phone'
 
 export interface DownloadOptions {
@@ -45,19 +46,17 @@ export async function download(address: string, options: DownloadOptions = {}): 
   return new File([data], nameOf(address, String(told['content-disposition'] ?? '')), { type: data.type })
 }
 
-function follow(file: File, as: 'download' | 'target') {
-  const link = document.createElement('a')
-  link.href = URL.createObjectURL(file)
-  link[as] = as === 'download' ? file.name : '_blank'
-  link.rel = 'noopener'
-  link.click()
-  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
-}
+const kept = new WeakSet<File>()
 
 export async function saveFile(file: File) {
   const native = phone('saveFile')
-  if (native) await native(file)
-  else follow(file, 'download')
+  if (native) return native(file)
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(file)
+  link.download = file.name
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+  kept.add(file)
 }
 
 /** What a browser shows without running anything in it. */
@@ -65,6 +64,11 @@ const shown = /^(image\/(?!svg)|audio\/|video\/|application\/pdf|text\/plain)/
 
 export async function openFile(file: File) {
   const native = phone('openFile')
-  if (native) await native(file)
-  else follow(file, shown.test(file.type) ? 'target' : 'download')
+  if (native) return native(file)
+  if (!shown.test(file.type)) return kept.has(file) ? undefined : saveFile(file)
+  const address = URL.createObjectURL(file)
+  if (window.open(address, '_blank')) return
+  // Browsers open a tab only right after a tap.
+  const { confirm } = await showModal({ title: '文件已下载', content: file.name, confirmText: '打开' })
+  if (confirm) window.open(address, '_blank')
 }

@@ -1,8 +1,8 @@
-import axios from 'axios'
 import { get, serverUrl, tenantId } from '@/config'
 import { settings } from '@/config/settings'
 import { useUserStore } from '@/store/user'
-import { type ApiResponse, type RequestFailure, succeeded } from './request'
+import { type Delivery, postFile, type SentFile } from './postFile'
+import { type ApiResponse, succeeded } from './request'
 
 /** A stored file as records keep it. */
 export interface SysFile {
@@ -23,23 +23,8 @@ export interface SysFile {
 
 export type UploadReply = ApiResponse<SysFile>
 
-export interface UploadOptions {
-  /** Full address; the file store when left out. */
-  url?: string
-  headers?: Record<string, string>
-  formData?: Record<string, string | number>
-  /** The file's field. */
-  name?: string
-  /** 0 to 100. */
-  onProgress?: (percent: number) => void
-  signal?: AbortSignal
-}
-
-export interface SentFile {
-  statusCode: number
-  /** The reply's body as it came. */
-  data: string
-}
+/** The file store when `url` is left out, and whoever is signed in when `headers` are. */
+export type UploadOptions = Partial<Delivery>
 
 /** Where a stored file shows; records keep its server path. */
 export const fileAddress = (path: string) => (path.startsWith('/') ? serverUrl + path : path)
@@ -56,44 +41,11 @@ export function uploadHeaders(): Record<string, string> {
   }
 }
 
-/** A slow network may take its time; one on which nothing moves any more has failed. */
-const patience = 60_000
-
-function formOf(file: Blob, { formData = {}, name = 'file' }: UploadOptions) {
-  const form = new FormData()
-  for (const [key, value] of Object.entries(formData)) form.append(key, String(value))
-  form.append(name, file)
-  return form
-}
-
 /** Sends one file and hands back whatever reply came. Throws only when none did. */
-export async function sendFile(file: Blob, options: UploadOptions = {}): Promise<SentFile> {
-  const { url = serverUrl + uploadPath, headers = uploadHeaders(), onProgress, signal } = options
-  const stalled = new AbortController()
-  const stop = () => stalled.abort()
-  let timer = setTimeout(stop, patience)
-  signal?.addEventListener('abort', stop)
-  if (signal?.aborted) stop()
-  try {
-    const { status, data } = await axios.post<string>(url, formOf(file, options), {
-      headers,
-      signal: stalled.signal,
-      responseType: 'text',
-      transformResponse: (body: string) => body,
-      validateStatus: () => true,
-      onUploadProgress: ({ loaded, total }) => {
-        clearTimeout(timer)
-        timer = setTimeout(stop, patience)
-        if (total) onProgress?.(Math.min(100, Math.round((loaded / total) * 100)))
-      },
-    })
-    return { statusCode: status, data }
-  } catch {
-    throw { errMsg: navigator.onLine ? '网络不稳定，上传没有完成' : '手机没有连接网络' } satisfies RequestFailure
-  } finally {
-    clearTimeout(timer)
-    signal?.removeEventListener('abort', stop)
-  }
+export function sendFile(file: Blob, options: UploadOptions = {}): Promise<SentFile> {
+  const { url = serverUrl + uploadPath } = options
+  const headers = options.headers ?? (url.startsWith(`${serverUrl}/`) ? uploadHeaders() : {})
+  return postFile(file, { ...options, url, headers })
 }
 
 /** What the server says of a file that was sent; a reply that cannot be read is a refusal. */

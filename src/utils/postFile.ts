@@ -1,0 +1,59 @@
+import axios from 'axios'
+import type { RequestFailure } from './request/types'
+
+export interface Delivery {
+  url: string
+  headers?: Record<string, string>
+  formData?: Record<string, string | number>
+  /** The file's field. */
+  name?: string
+  /** 0 to 100. */
+  onProgress?: (percent: number) => void
+  signal?: AbortSignal
+}
+
+export interface SentFile {
+  statusCode: number
+  /** The reply's body as it came. */
+  data: string
+}
+
+/** A slow network may take its time; one on which nothing moves any more has failed. */
+const patience = 60_000
+
+function formOf(file: Blob, { formData = {}, name = 'file' }: Delivery) {
+  const form = new FormData()
+  for (const [key, value] of Object.entries(formData)) form.append(key, String(value))
+  form.append(name, file)
+  return form
+}
+
+/** Sends one file and hands back whatever reply came. Throws only when none did. */
+export async function postFile(file: Blob, delivery: Delivery): Promise<SentFile> {
+  const { url, headers, onProgress, signal } = delivery
+  const stalled = new AbortController()
+  const stop = () => stalled.abort()
+  let timer = setTimeout(stop, patience)
+  signal?.addEventListener('abort', stop)
+  if (signal?.aborted) stop()
+  try {
+    const { status, data } = await axios.post<string>(url, formOf(file, delivery), {
+      headers,
+      signal: stalled.signal,
+      responseType: 'text',
+      transformResponse: (body: string) => body,
+      validateStatus: () => true,
+      onUploadProgress: ({ loaded, total }) => {
+        clearTimeout(timer)
+        timer = setTimeout(stop, patience)
+        if (total) onProgress?.(Math.min(100, Math.round((loaded / total) * 100)))
+      },
+    })
+    return { statusCode: status, data }
+  } catch {
+    throw { errMsg: navigator.onLine ? '网络不稳定，上传没有完成' : '手机没有连接网络' } satisfies RequestFailure
+  } finally {
+    clearTimeout(timer)
+    signal?.removeEventListener('abort', stop)
+  }
+}
