@@ -6,12 +6,12 @@ import type { FormLine, FormRow } from './rows'
 import VForm from './vForm.vue'
 import VFormItem from './vFormItem.vue'
 
-type Record_ = Record<string, unknown>
+type Values = Record<string, unknown>
 let page: VueWrapper
 let form: InstanceType<typeof VForm>
 
 /** A form of these rows over this record, with the code of its controls loaded. */
-async function open(record: Record_, rows: readonly FormLine[], viewMode = false) {
+async function open(record: Values, rows: readonly FormLine[], viewMode = false) {
   page = mount(
     defineComponent({
       setup: () => () => h(VForm, { model: record }, () => h(FormRows as Component, { rows, viewMode })),
@@ -42,7 +42,7 @@ describe('checks', () => {
   const town: FormRow = { label: '乡镇', prop: 'town', required: true }
 
   test('two empty required fields both say so, and each falls silent as it is filled', async () => {
-    await open(reactive<Record_>({}), [name, town])
+    await open(reactive<Values>({}), [name, town])
     expect(await form.validate()).toBe(false)
     await nextTick()
     expect(errors()).toEqual(['请填写姓名', '请填写乡镇'])
@@ -56,9 +56,9 @@ describe('checks', () => {
   })
 
   test('a required row that is hidden, read-only or unchecked does not block', async () => {
-    const record = reactive<Record_>({ married: '1' })
+    const record = reactive<Values>({ married: '1' })
     const rows = [
-      { ...name, when: ({ married }: Record_) => married === '1' },
+      { ...name, when: ({ married }: Values) => married === '1' },
       { ...town, unchecked: true },
     ]
     await open(record, rows)
@@ -72,7 +72,7 @@ describe('checks', () => {
   })
 
   test("the page's rules come before the required one; a loaded value takes its error away", async () => {
-    const record = reactive<Record_>({})
+    const record = reactive<Values>({})
     await open(record, [
       { label: '电话', prop: 'tel', required: true, rules: { type: 'fixedPhone', errorMessage: '号码有误' } },
     ])
@@ -89,7 +89,7 @@ describe('checks', () => {
     afterEach(() => void vi.useRealTimers())
 
     test('a number that is not whole yet is called wrong after a pause or on leaving', async () => {
-      const record = reactive<Record_>({})
+      const record = reactive<Values>({})
       const rule = { type: 'fixedPhone', errorMessage: '号码有误' }
       const view = () => h(VFormItem, { prop: 'tel', rules: rule }, () => h('input', { onInput: type }))
       const type = (event: Event) => (record.tel = (event.target as HTMLInputElement).value)
@@ -139,7 +139,7 @@ const all: FormRow[] = [
   { label: '期限', prop: 'until', control: 'vDateTimeStr' },
 ]
 
-test.each<Record_>([
+test.each<Values>([
   {},
   { text: null, price: null, remark: null, people: null, birthday: null, moment: null, time: null, until: null },
   { text: 7, price: 12, remark: 'a\r\nb', people: '3', birthday: -441849600000, moment: '1709596800000', time: '8:05' },
@@ -175,7 +175,7 @@ test.each<[Partial<FormRow>, string, unknown]>([
   [{ control: 'vNumberBox', max: 5 }, '9', 5],
   [{ control: 'vNumberBox' }, '', 0],
 ])('%j: typed %j, kept %j', async (inputs, typed, kept) => {
-  const record = reactive<Record_>({})
+  const record = reactive<Values>({})
   await open(record, [{ label: '值', prop: 'value', ...inputs }])
   await input('值').setValue(typed)
   await input('值').trigger('blur')
@@ -183,8 +183,15 @@ test.each<[Partial<FormRow>, string, unknown]>([
   expect(record.value).toBe(kept)
 })
 
+test("what a change makes of the other values is the row's own", async () => {
+  const record = reactive<Values>({ married: '1', spouse: '李四' })
+  await open(record, [{ label: '婚姻', prop: 'married', changed: (person) => (person.spouse = '') }])
+  await input('婚姻').setValue('0')
+  expect(record).toEqual({ married: '0', spouse: '' })
+})
+
 test('the number box steps from nothing, between its bounds', async () => {
-  const record = reactive<Record_>({})
+  const record = reactive<Values>({})
   await open(record, [{ label: '值', prop: 'value', control: 'vNumberBox', step: 0.1, max: 0.3, required: true }])
   expect(await form.validate()).toBe(false)
   for (let press = 0; press < 4; press++) await page.get('[aria-label=增加]').trigger('click')
@@ -211,7 +218,7 @@ describe('dates', () => {
     [{ control: 'vDateTime', dateType: 'date' }, undefined, Date.parse('2024-03-05T00:00:00+08:00')],
     [{ control: 'vDateTimeStr', dateformat: 'YYYY-MM-DD HH:mm:ss' }, undefined, '2024-03-05 14:30:15'],
   ])('%j from %j gives %j', async (inputs, stored, picked) => {
-    const record = reactive<Record_>({ value: stored })
+    const record = reactive<Values>({ value: stored })
     await open(record, [{ label: '值', prop: 'value', required: true, ...inputs }])
     await page.get('.form-item-row').trigger('click')
     await flushPromises()
@@ -221,7 +228,7 @@ describe('dates', () => {
 
   test.each(['America/New_York', 'Pacific/Auckland'])('a day stays the same in %s', async (zone) => {
     process.env.TZ = zone
-    const record = reactive<Record_>({ value: Date.UTC(1950, 0, 1) })
+    const record = reactive<Values>({ value: Date.UTC(1950, 0, 1) })
     await open(record, [{ label: '值', prop: 'value', control: 'vDate', valueFormat: 'timestamp' }])
     expect(page.get('.form-item-text').text()).toBe('1950-01-01')
     await page.get('.form-item-row').trigger('click')

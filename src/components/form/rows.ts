@@ -50,9 +50,11 @@ export interface FormRow<Model extends object = Record<string, unknown>> extends
   text?: (record: Partial<Model>) => string | number | undefined | null
   /** The page checks the value by itself: the row shows its star and never an error. */
   unchecked?: boolean
+  /** Runs after the user changed the value: to empty what depends on it, say. */
+  changed?: (record: Partial<Model>) => unknown
   /** Whatever else the control takes. */
   inputs?: Asked<Model, Record<string, unknown>>
-  /** The control's further events, such as `change`. */
+  /** Further events of the control, such as `getPerInfo`. */
   on?: Record<string, (...args: never[]) => unknown>
 }
 
