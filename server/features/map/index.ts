@@ -1,4 +1,5 @@
 import { transformGCJ2WGS, transformWGSGCJ, transformWGSbaidu } from '../../../src/utils/coordinates'
+import { deptOf } from '../../city/departments'
 import { city } from '../../city/places'
 import { communities, middleOf, type Point, pointAt, reach } from '../../city/plan'
 import { bare, type Server } from '../../core/server'
@@ -32,7 +33,7 @@ function outline(): Point[] {
   ].map(pointAt)
 }
 
-export default ({ tiles, get, open }: Server) => {
+export default ({ tiles, open }: Server) => {
   tiles.get(':z/:x/:y', ({ params }) => {
     const [z, x, y] = [params.z, params.x, params.y.replace('.svg', '')].map(Number) as [number, number, number]
     if (![z, x, y].every(Number.isInteger) || z < 0 || z > 20) return new Response(null, { status: 404 })
@@ -89,10 +90,10 @@ export default ({ tiles, get, open }: Server) => {
     return bare({ status: '1', info: 'ok', locations: `${lon},${shifted}` })
   })
 
-  get('dxvillage', () =>
+  open.get('dxvillage', () =>
     communities.map((community, index) => {
       const { lon, lat } = pointAt(middleOf(community))
-      return { id: index + 1, deptId: index + 71, name: community.name, jingDu: lon, weiDu: lat }
+      return { id: index + 1, deptId: deptOf(community.name), name: community.name, jingDu: lon, weiDu: lat }
     }),
   )
   open.post('volunteer/veplace/getlist', () => {

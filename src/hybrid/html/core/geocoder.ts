@@ -8,14 +8,17 @@ interface Answer {
 }
 
 /** The map service's reply, or a failed answer when there is none. */
-async function ask<Reply extends Answer>(query: Record<string, string>): Promise<Partial<Reply> & Answer> {
+async function ask<Reply extends Answer>(
+  service: string,
+  query: Record<string, string>,
+): Promise<Partial<Reply> & Answer> {
   const stop = new AbortController()
   const timer = setTimeout(() => stop.abort(), 10_000)
   try {
-    const address = `${settings.mapServer}/geocoder?${new URLSearchParams({ ...query, tk: settings.mapKey })}`
+    const address = `${settings.mapServer}/${service}?${new URLSearchParams({ ...query, tk: settings.mapKey })}`
     return (await (await fetch(address, { signal: stop.signal })).json()) as Reply
   } catch (error) {
-    console.error('geocoder', error)
+    console.error('map service', service, error)
     return { status: -1 } as Partial<Reply> & Answer
   } finally {
     clearTimeout(timer)
@@ -31,7 +34,7 @@ interface AddressReply extends Answer {
 /** `exact`: the answer is for this very point. */
 export async function addressAt({ lng, lat }: Point): Promise<{ address: string; exact: boolean }> {
   const postStr = JSON.stringify({ lon: +lng, lat: +lat, ver: 1 })
-  const reply = await ask<AddressReply>({ postStr, type: 'geocode' })
+  const reply = await ask<AddressReply>('geocoder', { postStr, type: 'geocode' })
   const location = reply.result?.location
   return {
     address: reply.result?.formatted_address ?? '',
@@ -44,7 +47,35 @@ interface PlaceReply extends Answer {
 }
 
 export async function pointOf(text: string): Promise<Point | undefined> {
-  const reply = await ask<PlaceReply>({ ds: JSON.stringify({ keyWord: text }) })
+  const reply = await ask<PlaceReply>('geocoder', { ds: JSON.stringify({ keyWord: text }) })
   if (found(reply) && reply.location) return { lng: reply.location.lon, lat: reply.location.lat }
   console.warn('no place for the search:', reply.msg)
+}
+
+interface Division {
+  points?: { region: string }[]
+  child?: Division[]
+}
+
+interface DivisionReply extends Answer {
+  returncode: string | number
+  data: Division[]
+}
+
+const ringOf = ({ region }: { region: string }): Point[] =>
+  region.split(',').map((pair) => {
+    const [lng, lat] = pair.trim().split(' ')
+    return { lng: lng!, lat: lat! }
+  })
+
+const withParts = (division: Division): Division[] => [division, ...(division.child ?? []).flatMap(withParts)]
+
+/** The outlines of a division and of the parts it comes with, each as a list of rings. */
+export async function divisionsOf(name: string): Promise<Point[][][]> {
+  const wanted = { needPolygon: 'true', needPre: 'true', needSubInfo: 'false', needAll: 'false' }
+  const search = { searchWord: name, searchType: '1', ...wanted }
+  const reply = await ask<DivisionReply>('administrative', { postStr: JSON.stringify(search) })
+  if (String(reply.returncode) !== '100') return []
+  const outlines = (reply.data ?? []).flatMap(withParts).map(({ points = [] }) => points.map(ringOf))
+  return outlines.filter((rings) => rings.length)
 }

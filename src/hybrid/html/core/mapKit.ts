@@ -1,6 +1,7 @@
 import L from 'leaflet'
 import 'leaflet/dist/leaflet.css'
 import { settings } from '@/config/settings'
+import './mapKit.css'
 
 /** Degrees, WGS-84; what a query brought is still text. */
 export interface Point {
@@ -14,6 +15,18 @@ export interface Icon {
   /** From the top left corner to the spot that stands on the point. */
   anchor: [x: number, y: number]
 }
+
+const picture = (svg: string) => `data:image/svg+xml,${encodeURIComponent(svg)}`
+const plainPicture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 36 36"><path d="M18 35C14 28 7 21 7 12.5a11 11 0 0 1 22 0C29 21 22 28 18 35Z" fill="#2b6de5" stroke="#fff" stroke-width="1.5"/><circle cx="18" cy="12.5" r="4.2" fill="#fff"/></svg>`
+export const plainPin: Icon = {
+  image: picture(plainPicture),
+  size: [36, 36],
+  anchor: [18, 35],
+}
+
+const dotPicture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 20 20"><circle cx="10" cy="10" r="7" fill="#2b6de5" stroke="#fff" stroke-width="3"/></svg>`
+/** Where the user is. */
+export const dot: Icon = { image: picture(dotPicture), size: [20, 20], anchor: [10, 10] }
 
 // Zoom levels are those of the tile services: at 1 the world is two pictures wide.
 const degrees = L.extend({}, L.CRS.EPSG4326, {
@@ -39,7 +52,8 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
   )
   const overlays = L.layerGroup().addTo(map)
   // The space of a page changes with the keyboard and when the phone is turned.
-  new ResizeObserver(() => map.invalidateSize()).observe(element)
+  const resized = new ResizeObserver(() => element.offsetWidth && map.invalidateSize())
+  resized.observe(element)
 
   return {
     centre: () => pointOf(map.getCenter()),
@@ -71,7 +85,10 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
         .setContent(content)
         .openOn(map),
     clear: () => void overlays.clearLayers(),
-    remove: () => void map.remove(),
+    remove() {
+      resized.disconnect()
+      map.remove()
+    },
   }
 }
 

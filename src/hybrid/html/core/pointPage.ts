@@ -35,7 +35,8 @@ const panelOf = ({ panel, picks, reports }: PointPage) => `
     ${panel === 'bottom' ? `<div class="buttons"><button class="plain back">返回表单</button>${reports ? '<button class="save">保存</button>' : ''}</div>` : ''}
   </section>`
 
-const shown = (value: unknown) => (typeof value === 'number' ? String(Number(value.toFixed(6))) : String(value))
+/** A tenth of a metre is enough to read. */
+const shown = (degrees: number | string) => String(degrees).replace(/(\.\d{6})\d+$/, '$1')
 
 /** A map with one point: shown, or chosen by a tap. */
 export function pointPage(page: PointPage) {

@@ -1,0 +1,96 @@
+import type { Page } from '@playwright/test'
+import { landmarks, pointAt } from '../server/city/plan'
+import { transformWGSbaidu } from '../src/utils/coordinates'
+import { expect, test } from './support/test'
+
+const map = (page: Page) => page.frameLocator('iframe:visible')
+
+async function openPicker(page: Page) {
+  await page.getByRole('button', { name: '上报地址' }).tap()
+  await expect(map(page).locator('.leaflet-tile-loaded').first()).toBeVisible()
+}
+
+/** Brings a place to the middle of the map and taps there. */
+async function tapOn(page: Page, place: string) {
+  const found = page.waitForResponse(/geocoder\?ds=/)
+  await map(page).getByPlaceholder('请输入搜索地址').fill(place)
+  await map(page).getByRole('button', { name: '搜索' }).tap()
+  await found
+  await page.waitForTimeout(500)
+  const { x, y, width, height } = (await page.locator('iframe:visible').boundingBox())!
+  await page.touchscreen.tap(x + width / 2, y + height / 2)
+}
+
+const shop = /人民路\d+号鲜果&茶100%果汁店$/
+
+test('a form gets its point from a tap on the map and shows it again', async ({ page, open }) => {
+  await open('views/core/demo/index')
+  await openPicker(page)
+  await page.getByText('使用此位置').tap()
+  await expect(page.getByText('未选择坐标点')).toBeVisible()
+
+  await tapOn(page, '鲜果&茶100%果汁店')
+  await expect(map(page).locator('.address dd')).toHaveText(shop)
+  await page.getByText('确定', { exact: true }).tap()
+  await expect(page.getByRole('button', { name: '上报地址' })).toHaveText(shop)
+
+  await page.getByRole('button', { name: '只读地址' }).tap()
+  await expect(map(page).locator('.address dd')).toHaveText(shop)
+  await expect(map(page).locator('.lat dd')).toHaveText(/^43\.\d+$/)
+  await expect(map(page).locator('.leaflet-marker-icon')).toHaveCount(1)
+})
+
+test('an address that arrives late does not label a newer point', async ({ page, open }) => {
+  let late = () => {}
+  const held = new Promise<void>((resolve) => (late = resolve))
+  await page.route(
+    /postStr=/,
+    async (route) => {
+      await held
+      await route.continue()
+    },
+    { times: 1 },
+  )
+  await open('views/core/demo/index')
+  await openPicker(page)
+  await tapOn(page, '火车站')
+  await page.getByText('使用此位置').tap()
+  await page.getByText('继续等待', { exact: true }).tap()
+  await tapOn(page, '东市场')
+  await expect(map(page).locator('.address dd')).toHaveText(/东市场$/)
+  const answered = page.waitForResponse(/postStr=/)
+  late()
+  await answered
+  await page.getByText('使用此位置').tap()
+  await expect(page.getByRole('button', { name: '上报地址' })).toHaveText(/东市场$/)
+})
+
+test('a point can be set while no map pictures arrive', async ({ page, open }) => {
+  await page.route(/\/tiles\/\d+\//, (route) => route.abort())
+  await open('views/core/demo/index')
+  await page.getByRole('button', { name: '上报地址' }).tap()
+  await expect(map(page).getByText('地图图片没有加载出来')).toBeVisible()
+  await tapOn(page, '市图书馆')
+  await expect(map(page).locator('.address dd')).toHaveText(/市图书馆$/)
+  await page.getByText('使用此位置').tap()
+  await expect(page.getByRole('button', { name: '上报地址' })).toHaveText(/市图书馆$/)
+})
+
+test('a place is chosen near the pin or by its name', async ({ page, open }) => {
+  await open('views/core/demo/index')
+  await page.getByText('选择附近地点').tap()
+  const chosen = page.locator('[aria-pressed=true]')
+  await expect(chosen).toBeVisible()
+  await page.getByRole('button', { name: '搜索地址' }).tap()
+  await page.getByPlaceholder('请输入地址').fill('市人民医院')
+  await page.getByRole('button', { name: /^市人民医院/ }).tap()
+  await expect(chosen).toHaveText(/^市人民医院/)
+  await page.getByPlaceholder('补充详细地址').fill('门诊楼')
+  await page.getByText('确定', { exact: true }).tap()
+  await expect(page.getByRole('button', { name: '上报地址' })).toHaveText('市人民医院门诊楼')
+
+  await page.getByRole('button', { name: '只读地址' }).tap()
+  const hospital = pointAt(landmarks.find(({ name }) => name === '市人民医院')!)
+  const { lon } = transformWGSbaidu(hospital.lat, hospital.lon)
+  await expect(map(page).locator('.lng dd')).toContainText(lon.toFixed(6).slice(0, -1))
+})
