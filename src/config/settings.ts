@@ -27,6 +27,8 @@ export const settings = {
   clientCredentials,
   /** The authentication server's key of the password field. */
   passwordKey,
+  /** Where the document preview server reaches the file service. */
+  fileServerBase: `${protocol}//${host}/api`,
   /** Map pictures in degrees (EPSG:4326), one address for each layer, the lowest first. */
   mapTiles: [`${protocol}//${host}/tiles/{z}/{x}/{y}.svg`],
   /** Finds addresses, points and administrative divisions for the map pages. */
@@ -35,7 +37,11 @@ export const settings = {
   /** Nearby places and suggestions for the address picker. */
   placesServer: `${protocol}//${host}/tiles`,
   placesKey: '',
-  /** These two convert coordinates. */
+  /** The deployment's own city or county, as the map services name it. */
+  county: '澜川市',
+  volunteerServer: `${protocol}//${host}/api`,
+  /** These two convert coordinates; the script, where a deployment gives its address with the key, draws a map. */
+  baiduMapScript: '',
   baiduServer: `${protocol}//${host}/tiles`,
   baiduKey: '',
   amapServer: `${protocol}//${host}/tiles`,
