@@ -32,8 +32,18 @@ interface ControlInputs {
 }
 
 /**
- * One row of a form that is laid out from a list by `<formRows>`. The same list shows the record read-only.
- * What depends on the record is a function of it and follows it.
+ * One row of a form that is laid out from a list. What depends on the record is a function of it and follows it.
+ *
+ *   const rows: FormLine<School>[] = [
+ *     { heading: '学校信息' },
+ *     { label: '学校名称', prop: 'name', required: true },
+ *     { label: '办学类型', prop: 'kind', control: 'vSelectDictionary', dictionary: 'zdbxlx' },
+ *     { label: '寄宿人数', prop: 'boarders', control: 'vNumberBox', when: ({ kind }) => kind === '2' },
+ *   ]
+ *
+ *   <vForm :model="school"><formRows :rows="rows" /><formSubmit :sending="sending" @submit="save" /></vForm>
+ *
+ * Read-only, without a form: `<formRows :rows="rows" :model="school" view-mode />`.
  */
 export interface FormRow<Model extends object = Record<string, unknown>> extends ControlInputs {
   label: string
