@@ -1,20 +1,24 @@
 import { fileURLToPath } from 'node:url'
 import { cityViews } from './city.ts'
+import { documents } from './documents.ts'
+import { chatFaces } from './faces.ts'
 import { writeIcons } from './icons.ts'
 import { marks } from './marks.ts'
 import { portraits } from './people.ts'
 import { render } from './render.ts'
 import { servicePictures } from './services.ts'
+import { writeSound } from './sound.ts'
 import { states } from './states.ts'
 
-// npx tsx scripts/pictures [part of a file name]: draws the app's pictures anew. Needs pngquant.
+// npx tsx scripts/pictures [part of a file name]: makes the app's pictures, icons and sound anew.
 const root = fileURLToPath(new URL('../..', import.meta.url))
-const wanted = process.argv[2] ?? ''
+const folder = `${root}/public/static`
+const wanted = process.argv[2]
 
-const pictures = [...cityViews, ...portraits, ...states, ...servicePictures, ...marks]
+const pictures = [...cityViews, ...portraits, ...states, ...servicePictures, ...marks, ...documents, ...chatFaces]
 
-writeIcons(root)
-await render(
-  pictures.filter((picture) => picture.file.includes(wanted)),
-  `${root}/public/static`,
-)
+if (!wanted) {
+  writeIcons(root)
+  writeSound(folder)
+}
+await render(wanted ? pictures.filter((picture) => picture.file.includes(wanted)) : pictures, folder)
