@@ -1,4 +1,4 @@
-import type { Picture } from './draw.ts'
+import { faint, type Picture } from './draw.ts'
 import { bridge, cloud, hills, house, skyline, tower, tree } from './scenery.ts'
 
 const width = 750
@@ -22,9 +22,7 @@ export const panorama: Picture[] = [
       house(596, 264, 64, 122, wall, { roof: '#f3c9ae', panes: pane }),
       house(672, 264, 50, 92, wall, { roof: '#f3c9ae', panes: pane }),
       bridge(236, 420, 262, 290, wall),
-      tree(30, 268, 0.6, '#e6e6d6', '#dedfcb'),
-      tree(214, 268, 0.55, '#e6e6d6', '#dedfcb'),
-      tree(566, 268, 0.6, '#e6e6d6', '#dedfcb'),
+      faint(0.3, tree(30, 268, 0.6) + tree(214, 268, 0.55) + tree(566, 268, 0.6)),
       hills(width, 276, height, '#ece7e0', [8, 14, 4, 12, 6, 14, 8]),
     ].join(''),
   },

@@ -12,10 +12,12 @@ interface Enciphered<Fields> {
   param: (keyof Fields)[]
 }
 
+/** The key has 16 characters. */
+export const encipher = (text: string, key: string) => bytesToHex(cipher(utf8ToBytes(key)).encrypt(utf8ToBytes(text)))
+
 /** A copy of the record with the named fields enciphered, in the form that the authentication server reads. */
 export function encryption<Fields extends object>({ data, key, param }: Enciphered<Fields>): Fields {
-  const encipher = (text: string) => bytesToHex(cipher(utf8ToBytes(key)).encrypt(utf8ToBytes(text)))
-  return { ...data, ...Object.fromEntries(param.map((field) => [field, encipher(String(data[field]))])) }
+  return { ...data, ...Object.fromEntries(param.map((field) => [field, encipher(String(data[field]), key)])) }
 }
 
 /** Throws when the text was not enciphered with this key. */

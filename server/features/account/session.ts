@@ -6,10 +6,15 @@ import { refuse } from '../../core/refusal'
 import type { Call } from '../../core/routes'
 import { bare, type Server } from '../../core/server'
 import { department } from '../../city/departments'
+import { proves } from '../captcha/puzzles'
+
+/** After as many wrong passwords in a row an account asks for the slider captcha. */
+const guesses = 5
 
 /** Signing in, staying signed in and signing out. */
 export default (server: Server) => {
   const { accounts } = server
+  const wrongPasswords = new Map<number, number>()
 
   function tokens(account: Account, accessToken: string, session: Session) {
     const { userId, username, nickname, phone, avatar, sex, deptId, idcard, jobtitle } = account
@@ -60,10 +65,14 @@ export default (server: Server) => {
     fromApp(call)
     const { grant_type, refresh_token = '' } = call.query
     if (grant_type === 'refresh_token') return refresh(refresh_token)
-    const { username = '', password } = call.body<{ username: string; password: string }>()
+    const { username = '', password, code } = call.body<{ username: string; password: string; code: string }>()
     const account = accounts.byName(username) ?? accounts.byPhone(username)
+    const wrong = (account && wrongPasswords.get(account.userId)) ?? 0
+    if (code ? !proves(code) : wrong >= guesses)
+      return bare({ code: 1, msg: '请先完成滑块验证', data: 'blockPuzzle' }, 500)
     const typed = readPassword(password)
     const right = account && typed !== undefined && passwordFits(account, typed)
+    if (account) wrongPasswords.set(account.userId, right ? 0 : wrong + 1)
     return signIn(right ? account : undefined, '用户名或密码错误', 500)
   })
 

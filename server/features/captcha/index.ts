@@ -1,0 +1,12 @@
+import type { Server } from '../../core/server'
+import { newPuzzle, solves } from './puzzles'
+
+const verdict = (repCode: string, repMsg = '', repData: unknown = null) => ({ repCode, repMsg, repData })
+
+/** The slider captcha: a picture with a gap, and the piece that is to be moved into it. */
+export default ({ open }: Server) => {
+  open.get('code', () => verdict('0000', '', newPuzzle()))
+  open.post('code/check', ({ query: { token = '', pointJson = '' } }) =>
+    solves(token, pointJson) ? verdict('0000') : verdict('6111', '验证失败'),
+  )
+}

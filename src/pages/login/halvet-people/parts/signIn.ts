@@ -1,0 +1,30 @@
+import { registerThisPhone } from '@/api/core/mobileclient'
+import { restartApp } from '@/core/startUp'
+import { hideLoading, showLoading } from '@/platform/feedback'
+import { useUserStore } from '@/store/user'
+
+const patience = 3000
+
+/** Whoever is signed in waits no longer than this for the push service. */
+const settled = (call: Promise<unknown>) =>
+  Promise.race([call.catch(() => undefined), new Promise((resolve) => setTimeout(resolve, patience))])
+
+let underWay = false
+
+/** Runs one sign-in at a time. Success starts the app anew with the session; a refusal is the caller's to treat. */
+export async function signIn(call: () => Promise<unknown>) {
+  if (underWay) return
+  underWay = true
+  showLoading('正在登录')
+  try {
+    await call()
+    useUserStore()
+      .loadMember()
+      .catch(() => undefined)
+    await settled(registerThisPhone())
+    await restartApp()
+  } finally {
+    hideLoading()
+    underWay = false
+  }
+}

@@ -1,0 +1,38 @@
+import { onScopeDispose, ref } from 'vue'
+import { hideLoading, showLoading, showToast } from '@/platform/feedback'
+import { type ApiResponse, succeeded } from './request'
+
+const seconds = 60
+
+/** Has a code sent to a phone. `wait` holds the seconds until another one should be asked for. */
+export function useSmsCode(ask: (phone: string) => Promise<ApiResponse>) {
+  const wait = ref(0)
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  function countDown() {
+    clearInterval(timer)
+    // By the clock: an app in the background, where the message is read, counts late or not at all.
+    const end = Date.now() + seconds * 1000
+    const tick = () => {
+      wait.value = Math.max(Math.ceil((end - Date.now()) / 1000), 0)
+      if (!wait.value) clearInterval(timer)
+    }
+    timer = setInterval(tick, 1000)
+    tick()
+  }
+  onScopeDispose(() => clearInterval(timer))
+
+  /** True once the code is on its way; a refusal has been shown. */
+  async function send(phone: string) {
+    showLoading('正在获取验证码')
+    const reply = await ask(phone).catch(() => undefined)
+    hideLoading()
+    if (!reply) return false
+    const sent = succeeded(reply)
+    showToast(sent ? '验证码已发送' : reply.msg || '验证码没有发送成功，请稍后再试')
+    if (sent) countDown()
+    return sent
+  }
+
+  return { wait, send }
+}
