@@ -1,0 +1,6 @@
+import type { Server } from '../../core/server'
+import welcome from './welcome'
+
+export default (server: Server) => {
+  welcome(server)
+}
