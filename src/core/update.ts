@@ -126,8 +126,8 @@ export async function startUpdate() {
     await install(file, record)
   } catch (error) {
     update.percent = 0
-    console.error('update failed', error)
-    if (update.shown || !(error instanceof FetchFailure)) {
+    if (!update.shown && error instanceof FetchFailure) console.error('silent update failed', error)
+    else {
       await showModal({ title: '更新失败', content: (error as Error).message, showCancel: false })
     }
   } finally {
