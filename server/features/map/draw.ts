@@ -94,7 +94,7 @@ function rails(sheet: Sheet): string {
 }
 
 function layers(sheet: Sheet): string[] {
-  const { z, view } = sheet
+  const { z } = sheet
   const width = Math.max(1.5, 5 * 1.54 ** (z - 13))
   const streetsAt = z >= 12 ? streetPaths(sheet, false) : ''
   const mainStreets = z >= 8 ? streetPaths(sheet, true) : ''
@@ -104,8 +104,8 @@ function layers(sheet: Sheet): string[] {
     `<rect width="${size}" height="${size}" fill="${land}"/>`,
     z >= 11 ? fill(fields(sheet), field) : '',
     fill([town, ...towns.map(around)].map((area) => patch(sheet, area)).join(''), built),
-    z >= 11 ? fill(patch(sheet, { ...view, south: -2, north: -1 }), bank) : '',
-    fill(patch(sheet, { ...view, south: river.from, north: river.to }), water),
+    z >= 11 ? fill(patch(sheet, { west: -far, east: far, south: -2, north: -1 }), bank) : '',
+    fill(patch(sheet, { west: -far, east: far, south: river.from, north: river.to }), water),
     z >= 17 ? fill(houses(sheet), '#ebe7de') : '',
     stroke(lanesAt, '#e2ded4', width * 0.5 + 1.5),
     stroke(lanesAt, '#fff', width * 0.5),

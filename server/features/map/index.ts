@@ -17,9 +17,9 @@ const json = (text = ''): Record<string, unknown> => {
 const pair = (text = '') => text.split(',').map(Number) as [number, number]
 
 /** The places service speaks GCJ-02. */
-const asPlace = ({ name, address, lat, lon }: Found, index: number) => {
+const asPlace = ({ name, address, lat, lon }: Found) => {
   const { lat: shiftedLat, lon: shiftedLon } = transformWGSGCJ(lat, lon)
-  return { id: String(index), title: name, address, location: { lat: shiftedLat, lng: shiftedLon } }
+  return { id: `${name}${lat.toFixed(4)}`, title: name, address, location: { lat: shiftedLat, lng: shiftedLon } }
 }
 
 function outline(): Point[] {

@@ -3,7 +3,7 @@ import { type LatLon, transformbaiduGCJ, transformGCJbaidu } from '@/utils/coord
 import { toQuery } from '@/utils/query'
 
 export interface Place {
-  id?: string
+  id: string
   title: string
   address: string
   /** GCJ-02, as everything of the places service. */

@@ -1,6 +1,6 @@
 import { goBack, post } from './bridge'
 import { addressAt, pointOf } from './geocoder'
-import { createMap, defaultCentre, type Icon, isPoint, type Point } from './mapKit'
+import { createMap, defaultCentre, type Icon, isPoint, type MapSurface, type Point } from './mapKit'
 import { mapElement, tell } from './page'
 import { readQuery } from './query'
 import { inWeixin, postToWeixin } from './weixin'
@@ -38,6 +38,21 @@ const panelOf = ({ panel, picks, reports }: PointPage) => `
 /** A tenth of a metre is enough to read. */
 const shown = (degrees: number | string) => String(degrees).replace(/(\.\d{6})\d+$/, '$1')
 
+/** Brings the place that was searched for to the middle; the point stays where it is. */
+function searchOn(map: MapSurface, form: HTMLFormElement) {
+  const field = form.querySelector('input')!
+  form.addEventListener('submit', async (event) => {
+    event.preventDefault()
+    const text = field.value.trim()
+    if (!text) return
+    field.blur()
+    const place = await pointOf(text)
+    if (field.value.trim() !== text) return
+    if (place) map.panTo(place)
+    else tell('没有找到这个地址')
+  })
+}
+
 /** A map with one point: shown, or chosen by a tap. */
 export function pointPage(page: PointPage) {
   document.body.className = page.panel
@@ -63,7 +78,7 @@ export function pointPage(page: PointPage) {
     map.mark(point, pin)
     write('lng', shown(point.lng))
     write('lat', shown(point.lat))
-    write('address', address)
+    write('address', address || (page.asGiven ? '-' : ''))
     report()
     if (!address && !page.asGiven) void findAddress(point)
   }
@@ -83,17 +98,8 @@ export function pointPage(page: PointPage) {
   if (start) setPoint(start, query.address)
 
   if (page.picks) map.onTap((tapped) => setPoint(tapped))
-  part<HTMLFormElement>('.search')?.addEventListener('submit', async (event) => {
-    event.preventDefault()
-    const field = part<HTMLInputElement>('.search input')!
-    const text = field.value.trim()
-    if (!text) return
-    field.blur()
-    const place = await pointOf(text)
-    if (field.value.trim() !== text) return
-    if (place) map.panTo(place)
-    else tell('没有找到这个地址')
-  })
+  const search = part<HTMLFormElement>('.search')
+  if (search) searchOn(map, search)
   part('.back')?.addEventListener('click', goBack)
   part('.save')?.addEventListener('click', () => post(point ?? {}))
 
