@@ -13,7 +13,7 @@ export interface Question<Row> {
 
 const size = 10
 /** Rows are handed to the page in blocks, so that those far from the screen need not be drawn. */
-const blockSize = 50
+const blockSize = 20
 /** A longer list starts at its top again when it is loaded anew. */
 const mostPagesAnew = 20
 

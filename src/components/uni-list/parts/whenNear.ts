@@ -1,4 +1,4 @@
-function scrollerOf(element: Element) {
+export function scrollerOf(element: Element) {
   let parent = element.parentElement
   while (parent && !/auto|scroll/.test(getComputedStyle(parent).overflowY)) parent = parent.parentElement
   return parent
