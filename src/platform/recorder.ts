@@ -2,7 +2,11 @@ import captureUrl from './parts/capture.js?url&no-inline'
 import type { ToEncoder } from './parts/mp3.worker'
 import { phone } from './phone'
 
-export interface Recording {
+/** Makes one recording. */
+export interface Recorder {
+  /** The microphone is open by then, so that the first word is heard. */
+  start(): void
+  /** Also lets go of the microphone. */
   stop(): void
   /** The mp3 file, there once the recording was stopped or has reached its limit. */
   file: Promise<File>
@@ -10,43 +14,49 @@ export interface Recording {
 
 declare module './phone' {
   interface Phone {
-    /** Starts recording; fails when the microphone is not there or refused. */
-    record?: (maxSeconds: number) => Promise<Recording>
+    recorder?: (maxSeconds: number) => Promise<Recorder>
   }
 }
 
 const silence = (sound: MediaStream) => sound.getTracks().forEach((track) => track.stop())
 
-export async function record(maxSeconds: number): Promise<Recording> {
-  const start = phone('record')
-  if (start) return start(maxSeconds)
+/** Fails when there is no microphone or the user refuses it. */
+export async function openRecorder(maxSeconds: number): Promise<Recorder> {
+  const native = phone('recorder')
+  if (native) return native(maxSeconds)
   const sound = await navigator.mediaDevices.getUserMedia({ audio: true })
   const context = new AudioContext()
   try {
     await context.audioWorklet.addModule(captureUrl)
     await context.resume()
+    return recorderOf(sound, context, maxSeconds)
   } catch (error) {
     silence(sound)
     void context.close()
     throw error
   }
-  return encode(sound, context, maxSeconds)
 }
 
-function encode(sound: MediaStream, context: AudioContext, maxSeconds: number): Recording {
+function recorderOf(sound: MediaStream, context: AudioContext, maxSeconds: number): Recorder {
   const encoder = new Worker(new URL('./parts/mp3.worker.ts', import.meta.url), { type: 'module' })
   const send = (message: ToEncoder) =>
     encoder.postMessage(message, message instanceof Float32Array ? [message.buffer] : [])
   const capture = new AudioWorkletNode(context, 'capture')
-  let running = true
+  let state: 'open' | 'recording' | 'closed' = 'open'
+  let limit: ReturnType<typeof setTimeout> | undefined
 
   function stop() {
-    if (!running) return
-    running = false
+    if (state === 'closed') return
+    state = 'closed'
     clearTimeout(limit)
     silence(sound)
     void context.close()
     send('end')
+  }
+
+  function start() {
+    state = 'recording'
+    limit = setTimeout(stop, maxSeconds * 1000)
   }
 
   const file = new Promise<File>((resolve, reject) => {
@@ -58,10 +68,9 @@ function encode(sound: MediaStream, context: AudioContext, maxSeconds: number): 
   })
 
   send({ sampleRate: context.sampleRate })
-  capture.port.onmessage = ({ data }: MessageEvent<Float32Array>) => running && send(data)
+  capture.port.onmessage = ({ data }: MessageEvent<Float32Array>) => state === 'recording' && send(data)
   context.createMediaStreamSource(sound).connect(capture).connect(context.destination)
-  const limit = setTimeout(stop, maxSeconds * 1000)
   // A call that comes in takes the microphone away; what was said so far is kept.
   sound.getAudioTracks()[0]?.addEventListener('ended', stop)
-  return { stop, file }
+  return { start, stop, file }
 }

@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { hideLoading, showLoading, showToast } from '@/platform/feedback'
 import { navigateBack } from '@/platform/pages'
 import { type ApiResponse, type RequestFailure, succeeded } from './request'
+import { missingFiles } from './useUploads'
 
 interface SubmitOptions<Data> {
   /** Shown after success, before the page is left. */
@@ -13,7 +14,7 @@ interface SubmitOptions<Data> {
 }
 
 /**
- * Runs one submit at a time. A refusal shows the server's text and leaves all that was typed;
+ * Runs one submit at a time, once all chosen files are stored. A refusal shows the server's text and leaves all that was typed;
  * only success leads on. `sending` stays on until then, so that a second tap does nothing.
  */
 export function useSubmit() {
@@ -22,6 +23,11 @@ export function useSubmit() {
   async function submit<Data>(call: () => Promise<ApiResponse<Data>>, options: SubmitOptions<Data> = {}) {
     const { done = '提交成功', after = () => navigateBack(), pause = 1000 } = options
     if (sending.value) return false
+    const missing = missingFiles()
+    if (missing) {
+      showToast(missing)
+      return false
+    }
     sending.value = true
     showLoading('正在提交')
     try {

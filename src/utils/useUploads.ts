@@ -1,16 +1,6 @@
-import {
-  getCurrentInstance,
-  inject,
-  onScopeDispose,
-  reactive,
-  type Ref,
-  ref,
-  shallowReactive,
-  shallowRef,
-  watch,
-} from 'vue'
+import { inject, onScopeDispose, reactive, type Ref, ref, shallowReactive } from 'vue'
 import { showToast } from '@/platform/feedback'
-import { type OpenPage, pageKey } from '@/platform/pages'
+import { type OpenPage, pageKey, topPage } from '@/platform/pages'
 import type { RequestFailure } from './request'
 import type { UploadOptions } from './uploadFile'
 
@@ -56,7 +46,7 @@ const textOf = (failure: unknown) =>
 const unfinished = new WeakMap<OpenPage, Set<Upload>>()
 
 /** Why a page's form cannot be sent yet: its record would lack files that the user has added. */
-export function missingFiles(page: OpenPage | undefined): string {
+export function missingFiles(page = topPage()): string {
   const uploads = [...((page && unfinished.get(page)) ?? [])]
   if (uploads.some(({ failure }) => !failure)) return '附件还在上传，请稍候'
   return uploads.length ? '有附件没有上传成功，请重试或删除' : ''
@@ -118,27 +108,4 @@ export function useUploads(send: Send) {
   const pictureOf = (address: string) => previews.get(address)
 
   return { uploads, add, retry: start, drop, pictureOf }
-}
-
-/**
- * Hands a new value to the host even when the control has gone meanwhile, as in the steps of a wizard:
- * a file that arrives late still belongs to the record.
- */
-export function useLastingUpdate<Value>() {
-  const control = getCurrentInstance()!
-  return (value: Value) => (control.vnode.props?.['onUpdate:value'] as ((value: Value) => void) | undefined)?.(value)
-}
-
-/** The list behind a control's value. It runs ahead of the host, so that files arriving together are all kept. */
-export function useFileList<Item, Value>(read: () => Item[], write: (items: Item[]) => Value) {
-  const update = useLastingUpdate<Value>()
-  const items = shallowRef<Item[]>([])
-  watch(read, (value) => (items.value = value), { immediate: true })
-
-  function show(next: Item[]) {
-    items.value = next
-    update(write(next))
-  }
-
-  return { items, show }
 }
