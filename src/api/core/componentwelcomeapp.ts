@@ -1,0 +1,24 @@
+import type { CardEntry } from '@/components/home/cards'
+import { path, request } from '@/utils/request'
+
+export interface WelcomeApp {
+  welcomeName: string
+  /** The cards, as JSON text. */
+  welcomeConfig: string
+}
+
+export const welcomeAppApi = {
+  /** Needs no session. */
+  getAnonymous: (appCode: string, roleIds: number[]) =>
+    request.get<WelcomeApp | null>(path`core/componentwelcomeapp/anonymous/${appCode}?roleIds=${roleIds.join()}`),
+  getInfo: (id: string) => request.get<WelcomeApp | null>(path`core/componentwelcomeapp/getinfo/${id}`),
+}
+
+export function cardsOf({ welcomeConfig }: WelcomeApp): CardEntry[] {
+  try {
+    return (JSON.parse(welcomeConfig) as CardEntry[] | null) ?? []
+  } catch (error) {
+    console.error('cards cannot be read', error)
+    return []
+  }
+}
