@@ -5,11 +5,19 @@ import { live, sessionOf } from './live'
 
 const sockets = new WebSocketServer({ noServer: true, maxPayload: 64 * 1024 })
 
+let awayUntil = 0
+
+/** Loses every connection and takes none for some time: for trying out what the app makes of it. */
+export function hangUp(seconds = 0) {
+  awayUntil = Date.now() + seconds * 1000
+  for (const phone of live.sockets.keys()) phone.terminate()
+}
+
 /** `/api/core/ws/info?access_token=…`: pushed messages, and an answer to each sign of life. */
 export function upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
   const { pathname, searchParams } = new URL(request.url ?? '', 'http://localhost')
   const session = sessionOf('access', searchParams.get('access_token') ?? '')
-  if (pathname !== '/api/core/ws/info' || !session) {
+  if (pathname !== '/api/core/ws/info' || !session || Date.now() < awayUntil) {
     socket.end('HTTP/1.1 401 Unauthorized\r\nConnection: close\r\n\r\n')
     return
   }

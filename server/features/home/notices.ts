@@ -1,0 +1,58 @@
+import type { Information } from '../../../src/api/core/informationtop'
+import type { MobileNotice } from '../../../src/api/core/mobilenotice'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { testing } from '../../core/testing'
+
+interface Notice extends MobileNotice {
+  /** A draft, which only those see who know its key. */
+  temporaryKey?: string
+}
+
+const published: Partial<Notice>[] = [
+  {
+    title: '供暖季温馨提示',
+    content: `<p><img src="/admin/sys-file/sample/heating.jpg"></p><p>今年供暖自10月15日开始。室温低于18℃时，可在“事件上报”中选择
+      “民生实事”反映，维修人员会在24小时内上门。</p>`,
+    duration: 3,
+    canCancel: 1,
+  },
+  {
+    title: '新增便民服务',
+    content: '<p>现在可以在首页直接预约视频接待、申请法律援助，也可以查看身边的便民地图。</p>',
+    canCancel: 1,
+  },
+]
+
+const draft: Partial<Notice> = {
+  title: '停水通知（草稿）',
+  content: '<p>杨柳社区本周六 9:00 至 12:00 检修管道，期间停水。</p>',
+  duration: 5,
+  canCancel: 1,
+  temporaryKey: 'water',
+}
+
+/** What staff tell the users of the app: notices, each shown to everybody once, and the information at every start. */
+export default (server: Server) => {
+  // Published ones would stand before everything that is tried out.
+  const notices = server.table<Notice>('core/mobilenotice', {
+    add: 'staff',
+    rows: [draft, ...(testing ? [] : published)],
+  })
+  const seen = new Set<string>()
+
+  server.get('core/mobilenotice/mobileInfo', ({ user }) =>
+    notices.rows.filter(({ id, temporaryKey }) => !temporaryKey && !seen.has(`${id} ${user.userId}`)),
+  )
+  server.get('core/mobilenotice/read/:id', ({ params, user }) => {
+    seen.add(`${params.id} ${user.userId}`)
+  })
+  server.open.get('core/mobilenotice/getTemporary/:key', ({ params }) => {
+    const notice = notices.rows.find(({ temporaryKey }) => temporaryKey === params.key)
+    if (!notice) throw refuse('该通知不存在或已发布')
+    return notice
+  })
+
+  const information = server.table<Information>('core/informationtop', { see: 'everyone', add: 'staff' })
+  server.open.get('core/informationtop/getinfo', () => information.rows[0] ?? null)
+}
