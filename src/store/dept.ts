@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { deptApi, type DeptRecord } from '@/api/admin/dept'
 import { expiring } from '@/platform/storage'
 import { type ApiResponse, succeeded } from '@/utils/request'
+import { shareCalls } from '@/utils/shareCalls'
 
 export type DeptMap = Record<string, DeptRecord>
 
@@ -13,16 +14,18 @@ const withShortPath = (dept: DeptRecord): DeptRecord => ({
 /** Departments by id, asked for once a run and shared. No answer is an empty map, asked again the next time. */
 export const useDeptStore = defineStore('dept', () => {
   const maps = new Map<string, DeptMap>()
+  const share = shareCalls()
 
-  async function cached(key: string, ask: () => Promise<ApiResponse<DeptRecord[]>>): Promise<DeptMap> {
-    const known = maps.get(key)
-    if (known) return known
-    const reply = await ask().catch(() => undefined)
-    if (!reply || !succeeded(reply)) return {}
-    const map = Object.fromEntries(reply.data.map((dept) => [dept.deptId, withShortPath(dept)]))
-    maps.set(key, map)
-    return map
-  }
+  const cached = (key: string, ask: () => Promise<ApiResponse<DeptRecord[]>>) =>
+    share(key, async (): Promise<DeptMap> => {
+      const known = maps.get(key)
+      if (known) return known
+      const reply = await ask().catch(() => undefined)
+      if (!reply || !succeeded(reply)) return {}
+      const map = Object.fromEntries(reply.data.map((dept) => [dept.deptId, withShortPath(dept)]))
+      maps.set(key, map)
+      return map
+    })
 
   /** All departments, or one with those below it. */
   function getDept(id?: number | string): Promise<DeptMap> {

@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { shallowReactive } from 'vue'
 import { dictApi, type DictItem, type DmItem } from '@/api/admin/dict'
 import { type ApiResponse, succeeded } from '@/utils/request'
+import { shareCalls } from '@/utils/shareCalls'
 import { toTree, type TreeEntry } from '@/utils/tree'
 
 /**
@@ -10,20 +11,22 @@ import { toTree, type TreeEntry } from '@/utils/tree'
  */
 export const useDictStore = defineStore('dict', () => {
   const lists = shallowReactive(new Map<string, unknown[]>())
+  const share = shareCalls()
 
-  async function cached<Item, Entry>(
+  const cached = <Item, Entry>(
     key: string,
     ask: () => Promise<ApiResponse<Item[]>>,
     shape: (items: Item[]) => Entry[],
-  ): Promise<Entry[]> {
-    const known = lists.get(key)
-    if (known) return known as Entry[]
-    const reply = await ask()
-    if (!succeeded(reply)) return []
-    const list = shape(reply.data ?? [])
-    lists.set(key, list)
-    return list
-  }
+  ): Promise<Entry[]> =>
+    share(key, async () => {
+      const known = lists.get(key)
+      if (known) return known as Entry[]
+      const reply = await ask()
+      if (!succeeded(reply)) return []
+      const list = shape(reply.data ?? [])
+      lists.set(key, list)
+      return list
+    })
   const asIs = <Item>(items: Item[]) => items
 
   const getDict = (name: string): Promise<DictItem[]> =>
