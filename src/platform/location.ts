@@ -47,16 +47,20 @@ export class LocationFailure extends Error {
 
 const reasons: Record<number, Reason> = { 1: 'refused', 2: 'unavailable', 3: 'timeout' }
 
-function browserFix(): Promise<Position> {
+function browserFix(how: PositionOptions): Promise<Position> {
   return new Promise((resolve, reject) => {
     if (!navigator.geolocation) return reject(new LocationFailure('unavailable'))
     navigator.geolocation.getCurrentPosition(
       ({ coords }) => resolve({ longitude: coords.longitude, latitude: coords.latitude }),
       ({ code }) => reject(new LocationFailure(reasons[code] ?? 'unavailable')),
-      { enableHighAccuracy: true, timeout: 15_000, maximumAge: 5000 },
+      how,
     )
   })
 }
+
+const exact = { enableHighAccuracy: true, timeout: 8000, maximumAge: 5000 }
+/** Indoors the satellites may not answer: then the network's word counts, or where the phone was a moment ago. */
+const rough = { timeout: 7000, maximumAge: 60_000 }
 
 async function addressAt(lon: number, lat: number): Promise<AddressParts | undefined> {
   const query = toQuery({ postStr: JSON.stringify({ lon, lat, ver: 1 }), type: 'geocode', tk: settings.mapKey })
@@ -69,7 +73,10 @@ async function addressAt(lon: number, lat: number): Promise<AddressParts | undef
 export async function locate(system: CoordinateSystem = 'wgs84'): Promise<Position> {
   const native = phone('locate')
   if (native) return native(system)
-  const fix = await browserFix()
+  const fix = await browserFix(exact).catch((failure: LocationFailure) => {
+    if (failure.reason === 'timeout') return browserFix(rough)
+    throw failure
+  })
   if (system === 'wgs84') return fix
   const { lat, lon } = transformWGSGCJ(fix.latitude, fix.longitude)
   const address = await addressAt(fix.longitude, fix.latitude).catch(() => undefined)
