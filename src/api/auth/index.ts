@@ -1,6 +1,5 @@
 import { get } from '@/config'
 import { settings } from '@/config/settings'
-import { encryption } from '@/utils/encryption'
 import { bare, path, request, type RequestOptions } from '@/utils/request'
 
 export interface UserInfo {
@@ -55,7 +54,8 @@ const mobileGrant = (kind: 'sms' | 'wx', mobile: string) =>
 
 export const authApi = {
   /** `code` is the answer of the slider captcha, empty without one. */
-  login: ({ username, password, code }: { username: string; password: string; code: string }) => {
+  async login({ username, password, code }: { username: string; password: string; code: string }) {
+    const { encryption } = await import('@/utils/encryption')
     const sent = encryption({ data: { username, password }, key: settings.passwordKey, param: ['password'] })
     return bare.post<TokenResponse>(
       'auth/oauth/token?randomStr=blockPuzzle&code=&grant_type=password',

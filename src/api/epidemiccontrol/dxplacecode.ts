@@ -1,5 +1,4 @@
 import { settings } from '@/config/settings'
-import { encryption } from '@/utils/encryption'
 import { path } from '@/utils/request'
 
 /** The places' own server: other accounts and tokens, and every reply comes back with its status. */
@@ -33,7 +32,8 @@ async function call<Body>(
 }
 
 export const placeCodeApi = {
-  signIn(username: string) {
+  async signIn(username: string) {
+    const { encryption } = await import('@/utils/encryption')
     const { password = '', clientCredentials, passwordKey } = settings.placeServer ?? {}
     const key = passwordKey ?? settings.passwordKey
     const sent = encryption({ data: { username, password }, key, param: ['password'] })
