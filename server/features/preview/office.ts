@@ -28,8 +28,7 @@ function sheetRows(xml: string, shared: string[]): Rows {
   )
 }
 
-/** What is written in a Word, Excel or PowerPoint document of the open formats; empty when it cannot be read. */
-export function officeRows(file: Uint8Array): Rows {
+function rowsOf(file: Uint8Array): Rows {
   const texts = textsOf(
     file,
     /^(word\/document|xl\/sharedStrings|xl\/worksheets\/sheet\d+|ppt\/slides\/slide\d+)\.xml$/,
@@ -43,4 +42,13 @@ export function officeRows(file: Uint8Array): Rows {
       return name.startsWith('xl/') ? sheetRows(xml, shared) : pieces(xml, 'a:p').map((line) => [plain(line)])
     })
     .filter((row) => row.some(Boolean))
+}
+
+/** What is written in a Word, Excel or PowerPoint document of the open formats; empty when it cannot be read. */
+export function officeRows(file: Uint8Array): Rows {
+  try {
+    return rowsOf(file)
+  } catch {
+    return []
+  }
 }

@@ -1,0 +1,119 @@
+import { flushPromises, mount } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { defineComponent, h, ref } from 'vue'
+import { shown } from '@/platform/feedback'
+import { postFile } from '@/utils/postFile'
+import VAttachment from './vAttachment.vue'
+import VFiles from './vFiles.vue'
+
+vi.mock('@/utils/postFile', () => ({ postFile: vi.fn() }))
+const server = vi.mocked(postFile)
+
+/** Each file is stored under its own name; a name with "bad" is refused. */
+const store = async (file: Blob) => {
+  const { name } = file as File
+  const reply = name.includes('bad')
+    ? { code: 1, msg: '文件类型不允许上传' }
+    : { code: 0, data: { url: `/admin/sys-file/b/${name}`, fileName: name, originName: name } }
+  return { statusCode: 200, data: JSON.stringify(reply) }
+}
+
+let chosen: string[] = []
+beforeEach(() => {
+  setActivePinia(createPinia())
+  shown.questions = []
+  server.mockReset().mockImplementation(store)
+  window.velmoraPhone = {
+    chooseMedia: async () => chosen.map((name) => new File(['x'], name)),
+    rights: { state: () => 'granted', ask: async () => 'granted', openSettings: () => undefined },
+  }
+})
+
+/** A page that holds the control's value, as a form does. */
+function host(control: object, props: Record<string, unknown> = {}, start = '') {
+  const value = ref(start)
+  const there = ref(true)
+  const update = (next: string) => (value.value = next)
+  const page = mount(
+    defineComponent(
+      () => () => (there.value ? h(control, { ...props, value: value.value, 'onUpdate:value': update }) : undefined),
+    ),
+    { attachTo: document.body },
+  )
+  const add = async (...names: string[]) => {
+    chosen = names
+    await page.find('.file-tile-add').trigger('click')
+    await flushPromises()
+    if (shown.questions[0]?.kind === 'sheet') shown.questions[0].answer(1)
+    await flushPromises()
+  }
+  return { page, value, there, add }
+}
+
+const urlsIn = (text: string) => (JSON.parse(text) as { url: string }[]).map(({ url }) => url.split('/').at(-1))
+
+test('files that arrive together are all kept; a refused one stays out until it is sent again', async () => {
+  const { page, value, add } = host(VFiles)
+  await add('a.pdf', 'bad.exe', 'b.jpg')
+  expect(urlsIn(value.value)).toEqual(['a.pdf', 'b.jpg'])
+  expect(page.find('.file-tile.failed').text()).toContain('文件类型不允许上传')
+
+  await add('c.png')
+  expect(urlsIn(value.value)).toEqual(['a.pdf', 'b.jpg', 'c.png'])
+
+  server.mockImplementation(() => store(new File(['x'], 'mended.exe')))
+  await page.find('.file-tile.failed .file-tile-face').trigger('click')
+  await flushPromises()
+  expect(urlsIn(value.value)).toEqual(['a.pdf', 'b.jpg', 'c.png', 'mended.exe'])
+})
+
+test('a file that arrives after its control has gone still belongs to the record', async () => {
+  const { value, there, add } = host(VFiles)
+  let arrive = () => undefined as void
+  server.mockImplementation(async (file) => {
+    await new Promise<void>((resolve) => (arrive = resolve))
+    return store(file)
+  })
+  await add('late.jpg')
+  there.value = false
+  await flushPromises()
+  arrive()
+  await flushPromises()
+  expect(urlsIn(value.value)).toEqual(['late.jpg'])
+})
+
+test('a stored value shows as it is, and an emptied one lets go of its files', async () => {
+  const stored = '[{"url":"/admin/sys-file/b/old.pdf","originName":"通知.pdf"}]'
+  const { page, value, add } = host(VFiles, {}, stored)
+  expect(page.findAll('.file-tile').map((tile) => tile.text())).toEqual([expect.stringContaining('通知.pdf')])
+  expect(value.value).toBe(stored)
+
+  await page.find('.file-tile-remove').trigger('click')
+  const [question] = shown.questions
+  if (question?.kind === 'modal') question.answer({ confirm: true, content: '' })
+  await flushPromises()
+  expect(value.value).toBe('[]')
+
+  value.value = ''
+  await add('new.pdf')
+  expect(urlsIn(value.value)).toEqual(['new.pdf'])
+})
+
+test('photos and videos are kept as paths, never one that the server refused', async () => {
+  const { page, value, add } = host(VAttachment, { division: ',', count: 4 }, '/b/a.jpg,image?/b/c.bin')
+  expect(page.findAll('.file-tile.image')).toHaveLength(2)
+  await add('bad.jpg')
+  await add('d.mp4')
+  expect(value.value).toBe('/b/a.jpg,image?/b/c.bin,/admin/sys-file/b/d.mp4')
+  expect(page.findAll('.file-tile.failed')).toHaveLength(1)
+  expect(page.find('.file-tile-add').exists()).toBe(false)
+})
+
+test('a new portrait takes the place of the old one once it is stored', async () => {
+  const { value, add } = host(VAttachment, { headMode: true, type: 'image' }, '/b/old.jpg')
+  await add('bad.jpg')
+  expect(value.value).toBe('/b/old.jpg')
+  await add('new.jpg')
+  expect(value.value).toBe('/admin/sys-file/b/new.jpg')
+})

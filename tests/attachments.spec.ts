@@ -1,0 +1,69 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from './support/test.ts'
+
+const photo = 'public/static/qor-image-upload/play.png'
+const letter = { name: '情况说明.txt', mimeType: 'text/plain', buffer: Buffer.from('路灯已经坏了三天') }
+
+async function attach(page: Page, field: Locator, files: string | typeof letter) {
+  const chooser = page.waitForEvent('filechooser')
+  await field.getByRole('button', { name: '添加' }).click()
+  await (await chooser).setFiles(files)
+}
+
+async function speak(page: Page, seconds: number) {
+  const microphone = page.getByRole('button', { name: '按住录音' })
+  await microphone.hover()
+  await page.mouse.down()
+  await expect(page.getByText(`00:0${seconds}`)).toBeVisible()
+  await page.mouse.up()
+  await page.getByRole('button', { name: '完成' }).click()
+}
+
+test('a photo, a document and a voice note are attached, saved and found again', async ({
+  page,
+  open,
+  address,
+  signInAs,
+}) => {
+  await signInAs('resident')
+  const openForm = async () => {
+    await open('views/core/demo/index')
+    return page.locator('.form-item', { hasText: '附件' }).first()
+  }
+  const stored = (name: string) => field.getByRole('button', { name, exact: true })
+  const submit = () =>
+    page.locator('.v-form', { has: field }).getByRole('button', { name: '提交' }).dispatchEvent('click')
+  let field = await openForm()
+
+  await attach(page, field, photo)
+  await expect(stored('play.png')).toBeVisible()
+  await field.getByRole('button', { name: '语音' }).click()
+  await speak(page, 1)
+  await expect(stored('voice.mp3')).toContainText('00:01')
+
+  await page.request.post(`${address}/api/test/disturb`, { data: { path: 'admin/sys-file/upload', msg: '磁盘已满' } })
+  await attach(page, field, letter)
+  await expect(stored(letter.name)).toContainText('磁盘已满')
+  await submit()
+  await expect(page.getByText('有附件没有上传成功，请重试或删除')).toBeVisible()
+  await stored(letter.name).click()
+  await expect(field.getByRole('alert')).toHaveCount(0)
+
+  await submit()
+  await expect(page.getByText('校验成功')).toBeVisible()
+
+  field = await openForm()
+  await stored(letter.name).click()
+  await expect(page.frameLocator('.web-view').getByText('路灯已经坏了三天')).toBeVisible()
+  await page.goBack()
+  await stored('voice.mp3').click()
+  await expect
+    .poll(() => page.locator('audio').evaluate((sound: HTMLAudioElement) => sound.duration))
+    .toBeGreaterThan(1)
+  await page.goBack()
+
+  await field.getByRole('button', { name: '删除' }).first().click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(stored('play.png')).toHaveCount(0)
+  await expect(field.locator('.file-tile')).toHaveCount(2)
+})
