@@ -4,6 +4,7 @@ import { documents } from './documents.ts'
 import { chatFaces } from './faces.ts'
 import { writeIcons } from './icons.ts'
 import { marks } from './marks.ts'
+import { panorama } from './panorama.ts'
 import { portraits } from './people.ts'
 import { render } from './render.ts'
 import { servicePictures } from './services.ts'
@@ -15,7 +16,16 @@ const root = fileURLToPath(new URL('../..', import.meta.url))
 const folder = `${root}/public/static`
 const wanted = process.argv[2]
 
-const pictures = [...cityViews, ...portraits, ...states, ...servicePictures, ...marks, ...documents, ...chatFaces]
+const pictures = [
+  ...cityViews,
+  ...portraits,
+  ...states,
+  ...servicePictures,
+  ...marks,
+  ...panorama,
+  ...documents,
+  ...chatFaces,
+]
 
 if (!wanted) {
   writeIcons(root)

@@ -7,6 +7,7 @@ const seconds = 60
 /** Has a code sent to a phone. `wait` holds the seconds until another one should be asked for. */
 export function useSmsCode(ask: (phone: string) => Promise<ApiResponse>) {
   const wait = ref(0)
+  let sending = false
   let timer: ReturnType<typeof setInterval> | undefined
 
   function countDown() {
@@ -24,9 +25,12 @@ export function useSmsCode(ask: (phone: string) => Promise<ApiResponse>) {
 
   /** True once the code is on its way; a refusal has been shown. */
   async function send(phone: string) {
-    showLoading('正在获取验证码')
+    if (sending) return false
+    sending = true
+    showLoading('正在获取验证码', false)
     const reply = await ask(phone).catch(() => undefined)
     hideLoading()
+    sending = false
     if (!reply) return false
     const sent = succeeded(reply)
     showToast(sent ? '验证码已发送' : reply.msg || '验证码没有发送成功，请稍后再试')

@@ -71,7 +71,7 @@ function readReply(call: Call, reply: AxiosResponse): unknown {
   const { status, data } = reply
   const result = { statusCode: status, header: reply.headers, data }
   if (status === 200) {
-    if (/\.html$/.test(call.url)) return data
+    if (call.url.endsWith('.html')) return data
     if (typeof data === 'object' && data !== null) return data
     throw { statusCode: 200, errMsg: '数据工厂验证不通过' } satisfies RequestFailure
   }
@@ -89,7 +89,7 @@ function readReply(call: Call, reply: AxiosResponse): unknown {
   }
   if (status === 500 || status === 503) {
     const text = data?.message ?? data?.msg
-    if (call.isPrompt && text) showLater(text)
+    if (call.isPrompt) showLater(text || '服务器繁忙，请稍后再试')
     throw { statusCode: 0, errMsg: text || `http状态码错误:${status}`, result } satisfies RequestFailure
   }
   throw { statusCode: status, errMsg: `http状态码错误:${status}` } satisfies RequestFailure

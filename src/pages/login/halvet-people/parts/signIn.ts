@@ -2,6 +2,10 @@ import { registerThisPhone } from '@/api/core/mobileclient'
 import { restartApp } from '@/core/startUp'
 import { hideLoading, showLoading } from '@/platform/feedback'
 import { useUserStore } from '@/store/user'
+import type { ApiResponse, RequestFailure } from '@/utils/request'
+
+/** Without `errMsg` it is the server's refusal, which nobody has told of yet. */
+export type SignInFailure = RequestFailure & Partial<ApiResponse>
 
 const patience = 3000
 
@@ -15,7 +19,8 @@ let underWay = false
 export async function signIn(call: () => Promise<unknown>) {
   if (underWay) return
   underWay = true
-  showLoading('正在登录')
+  // Without a mask: while a slow server thinks, the user can still leave.
+  showLoading('正在登录', false)
   try {
     await call()
     useUserStore()
