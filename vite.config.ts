@@ -5,6 +5,7 @@ import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import type { Plugin, ViteDevServer } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { iconFont } from './scripts/iconFont.ts'
 import { localPages } from './scripts/localPages.ts'
 import { rpx } from './scripts/rpx.ts'
 
@@ -49,13 +50,14 @@ export default defineConfig({
       dts: building ? 'src/components.d.ts' : false,
       resolvers: [VantResolver()],
     }),
+    iconFont(),
     localPages(),
     standInServer(),
   ],
   css: { postcss: { plugins: [rpx()] } },
   optimizeDeps: {
     entries: ['src/main.ts', 'src/**/*.vue', 'src/hybrid/html/*.html'],
-    include: ['vant/es', ...vantStyles],
+    include: ['vant/es', ...vantStyles, 'wasm-media-encoders'],
   },
   cacheDir: `node_modules/.vite-${port}`,
   server: { port, strictPort: true, host: '127.0.0.1', hmr: false, watch: { ignored: ['**/shots/**', '**/dist/**'] } },
