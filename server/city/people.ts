@@ -2,14 +2,14 @@ import type { Account, Role } from '../core/accounts'
 import { deptOf } from './departments'
 
 export const roles: Role[] = [
-  { roleId: 1, roleCode: 'ROLE_ADMIN', roleName: '系统管理员', permissions: ['DXROLE_ADMIN', 'DXROLE_WORK'] },
+  { roleId: 1, roleCode: 'ROLE_ADMIN', roleName: '系统管理员', permissions: ['DXROLE_ADMIN', 'DXROLE_WORK', 'desensitization'] },
   { roleId: 2, roleCode: 'ROLE_WORK', roleName: '工作人员', permissions: ['DXROLE_WORK'] },
   { roleId: 3, roleCode: 'ROLE_PEOPLE', roleName: '居民', permissions: [] },
   { roleId: 4, roleCode: 'ROLE_REALNAME', roleName: '实名居民', permissions: ['DXROLE_REALNAME'] },
   { roleId: 5, roleCode: 'ROLE_GRID', roleName: '网格员', permissions: [] },
   { roleId: 6, roleCode: 'ROLE_LAWYER', roleName: '律师', permissions: [] },
   { roleId: 7, roleCode: 'ROLE_MEDIATOR', roleName: '调解员', permissions: [] },
-  { roleId: 8, roleCode: 'ROLE_JDRH_SQMJ', roleName: '社区民警', permissions: [] },
+  { roleId: 8, roleCode: 'ROLE_JDRH_SQMJ', roleName: '社区民警', permissions: ['desensitization'] },
 ]
 
 type Person = [userId: number, username: string, name: string, phone: string, dept: string, job: string, roles: string]

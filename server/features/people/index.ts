@@ -4,6 +4,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { department, isWithin } from '../../city/departments'
+import register from './register'
 
 const listed = (text: unknown) =>
   String(text ?? '')
@@ -23,6 +24,7 @@ const brief = ({ userId, nickname, deptId, avatar, jobtitle, sex }: Account) => 
 
 /** Other users and the roles, as the pickers and lists ask for them. */
 export default (server: Server) => {
+  register(server)
   const { accounts } = server
   const active = () => accounts.all.filter(({ lockFlag }) => lockFlag === '0')
   const inDepts = (account: Account, ids: string[]) => ids.some((id) => isWithin(account.deptId, id))

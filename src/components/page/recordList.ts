@@ -1,5 +1,6 @@
 import type { FilterDef } from '@/components/uni-list/filters'
 import type { ListCall } from '@/components/uni-list/usePaging'
+import type { MaskKind } from '@/utils/maskUtils'
 import type { ApiResponse } from '@/utils/request'
 
 type Shown = string | number | null | undefined
@@ -12,8 +13,8 @@ export interface RecordLine<Row extends object> {
   value: From<Row>
   /** The value is a key of this dictionary, whose name is shown. */
   dictionary?: string
-  /** Personal data is masked: "tmName", "tmIdCard", "tmPhone"… */
-  mask?: string
+  /** Personal data is masked. */
+  mask?: MaskKind
   when?: (row: Row) => unknown
 }
 

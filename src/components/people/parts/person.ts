@@ -1,0 +1,34 @@
+import type { IdCardText } from '@/api/core/ocr'
+import type { BasePerson } from '@/api/citydata/dxbasepeople'
+import { readDay, storeDay } from '@/components/form/parts/day'
+import { readIdCard } from '@/utils/idCard'
+
+const flags =
+  'localOrNot isCanZang isCityThreenos isCz isDel isDibao isDie isDysq isDyzx isJiangFu isJiushiCertificate isJunShu isKongChao isLd isLowincome isLs isNongHe isOrphan isOut isSocialSecurity isTeKun isTszl isYiBao isYouFu isZanZhu isZhuXiao'
+const isFlag = (name: string) => /^is[A-Z]|^localOrNot$/.test(name)
+
+/** What a new record begins with. */
+export const blankFlags: Record<string, string> = Object.fromEntries(flags.split(' ').map((flag) => [flag, '0']))
+
+/** The number alone tells when its holder was born, and the sex. */
+export function personOfNumber(idcard: string): BasePerson {
+  const { birthday, male } = readIdCard(idcard)
+  return { idcard, ...(birthday !== undefined && { birthday }), sex: male ? '1' : '2' }
+}
+
+export const personOfCard = ({ idcard, name, birthday, sex }: IdCardText): BasePerson => ({
+  idcard,
+  fullName: name,
+  birthday,
+  sex: sex === '男' ? '1' : '2',
+})
+
+/** The register's record as forms hold it: the birthday in milliseconds, flags as text. */
+export function storedPerson(record: BasePerson): BasePerson {
+  const person = { ...record }
+  for (const name of Object.keys(record).filter(isFlag)) person[name] = String(record[name] ?? '') || '0'
+  const born = readDay(record.birthday)
+  if (born) person.birthday = storeDay(born, 'timestamp')
+  if (record.workAddressCode) person.workAddressCode = Number(record.workAddressCode)
+  return person
+}

@@ -1,0 +1,83 @@
+import { inject, nextTick, type Ref, ref, watch } from 'vue'
+import { deptApi } from '@/api/admin/dept'
+import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
+import { formKey } from '@/components/form/field'
+import { showToast } from '@/platform/feedback'
+import { useUserStore } from '@/store/user'
+import { isMasked } from '@/utils/idCard'
+import { succeeded } from '@/utils/request'
+import { isMissing } from '@/utils/validate'
+import { idcardOCR, IdentityCodeValid } from '@/views/citydata/api/numberCheck'
+import { blankFlags, personOfCard, personOfNumber, storedPerson } from './person'
+
+async function ownDepartment() {
+  const deptId = useUserStore().userInfo?.deptId
+  if (!deptId) return {}
+  const reply = await deptApi.getDeptById(deptId).catch(() => undefined)
+  return { deptId, deptName: reply?.data?.name }
+}
+
+/**
+ * Hands over the person of an ID number: the one in the register, or else a new one. The page puts that record in
+ * the place of its own, so it carries along what the user has typed on the form.
+ */
+export function usePersonLookup(idcard: Ref<string>, handOver: (person: BasePerson) => void) {
+  const form = inject(formKey, undefined)
+  let handed: object = {}
+
+  const held = () => ({ ...form?.model })
+  const typedSince = (before: object) =>
+    Object.fromEntries(
+      Object.entries(held()).filter(
+        ([name, value]) => !isMissing(value) && value !== (before as Record<string, unknown>)[name],
+      ),
+    )
+
+  const finding = ref(false)
+  const reading = ref(false)
+  let latest = 0
+  // An answer for another number than the one that stands there now is dropped.
+  watch(idcard, () => {
+    latest++
+    finding.value = false
+  })
+
+  async function find(known: BasePerson, blank = {}) {
+    const mine = ++latest
+    const before = held()
+    finding.value = true
+    const [reply, department] = await Promise.all([
+      peopleApi.getByIdCard(known.idcard).catch(() => undefined),
+      ownDepartment(),
+    ])
+    if (mine !== latest) return
+    finding.value = false
+    if (!reply) return
+    if (!succeeded(reply)) return showToast(reply.msg || '查询失败，请稍后再试')
+    const stored = reply.data?.data
+    if (!stored) showToast('系统中没有此人，请继续填写')
+    const person = stored ? storedPerson(stored) : { ...blank, ...department, ...typedSince(handed), ...known }
+    handed = { ...person, ...typedSince(before), idcard: person.idcard }
+    handOver({ ...handed } as BasePerson)
+  }
+
+  function query() {
+    const number = idcard.value
+    // Nobody is registered under a number with stars.
+    if (isMasked(number)) showToast('身份证号已隐藏，无法查询')
+    else if (IdentityCodeValid(number)) void find(personOfNumber(number), blankFlags)
+  }
+
+  async function readCard() {
+    const mine = latest
+    reading.value = true
+    const card = await idcardOCR()
+    reading.value = false
+    if (!card || mine !== latest) return
+    idcard.value = card.idcard
+    await nextTick()
+    void find(personOfCard(card))
+  }
+
+  return { finding, reading, query, readCard }
+}

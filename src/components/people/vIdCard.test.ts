@@ -1,0 +1,144 @@
+import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { defineComponent, h, reactive } from 'vue'
+import type { UserInfo } from '@/api/auth'
+import { deptApi, type DeptRecord } from '@/api/admin/dept'
+import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
+import { ocrApi } from '@/api/core/ocr'
+import VForm from '@/components/form/vForm.vue'
+import { shown } from '@/platform/feedback'
+import { useUserStore } from '@/store/user'
+import { postFile } from '@/utils/postFile'
+import VIdCard from './vIdCard.vue'
+
+vi.mock('@/utils/postFile', () => ({ postFile: vi.fn() }))
+
+let page: VueWrapper
+let record: Partial<BasePerson>
+let given: BasePerson[]
+let answer: (person: object | null) => Promise<void>
+const asked = vi.spyOn(peopleApi, 'getByIdCard')
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  useUserStore().userInfo = { deptId: 71 } as UserInfo
+  vi.spyOn(deptApi, 'getDeptById').mockResolvedValue({ code: 0, data: { name: '杨柳社区' } as DeptRecord })
+  asked.mockReset().mockImplementation(
+    () =>
+      new Promise((resolve) => {
+        answer = (data) => (resolve({ code: 0, data: { data } }), flushPromises())
+      }),
+  )
+  shown.toast = undefined
+  record = reactive({})
+  given = []
+  const props = () => ({
+    label: '身份证号',
+    prop: 'idcard',
+    required: true,
+    value: record.idcard,
+    'onUpdate:value': (value: string) => (record.idcard = value),
+    onGetPerInfo: (person: BasePerson) => given.push(person),
+  })
+  page = mount(
+    defineComponent(() => () => h(VForm, { model: record }, () => h(VIdCard, props()))),
+    { attachTo: document.body },
+  )
+})
+afterEach(() => page.unmount())
+
+const type = (text: string) => page.get('input').setValue(text)
+const tap = async (text: string) => {
+  const button = page.findAll('button').find((button) => button.text() === text)!
+  await button.trigger('click')
+  await flushPromises()
+}
+
+test('a known person comes as forms hold a person', async () => {
+  await type('153002199001010016')
+  await tap('系统查询')
+  const stored = { id: 9, idcard: '153002199001010016', birthday: '1990-01-01 00:00:00', tel: '138', history: '' }
+  await answer({ ...stored, isDie: null, isCz: 1, localOrNot: 1, workAddressCode: '150000000000' })
+  const birthday = Date.parse('1990-01-01')
+  const flags = { isDie: '0', isCz: '1', localOrNot: '1' }
+  expect(given).toEqual([{ ...stored, birthday, ...flags, workAddressCode: 150000000000 }])
+})
+
+test('a new person gets birthday, sex, department and flags, and keeps what has been typed', async () => {
+  record.fullName = '沈桂兰'
+  await type('11010519491231002x')
+  await tap('系统查询')
+  record.tel = '13900000101'
+  await answer(null)
+  expect(given[0]).toMatchObject({
+    idcard: '11010519491231002X',
+    birthday: Date.parse('1949-12-31'),
+    sex: '2',
+    deptId: 71,
+    deptName: '杨柳社区',
+    isDie: '0',
+    localOrNot: '0',
+    fullName: '沈桂兰',
+    tel: '13900000101',
+  })
+
+  // What came with one person does not pass to the next.
+  Object.assign(record, given[0])
+  record.tel = undefined
+  await type('153002199001010016')
+  await tap('系统查询')
+  await answer({ idcard: '153002199001010016', tel: '138' })
+  Object.assign(record, given[1])
+  await type('153002900101001')
+  await tap('系统查询')
+  await answer(null)
+  expect(given[2]).toMatchObject({ sex: '1', birthday: Date.parse('1990-01-01') })
+  expect(given[2]!.tel).toBeUndefined()
+})
+
+test('nobody is looked up under a masked number, nor taken for a number that has changed since', async () => {
+  await type('1530************16')
+  await tap('系统查询')
+  expect(asked).not.toHaveBeenCalled()
+  expect(shown.toast?.text).toBe('身份证号已隐藏，无法查询')
+
+  await type('153002199001010016')
+  await tap('系统查询')
+  await type('15300219900101')
+  await answer({ idcard: '153002199001010016' })
+  expect(given).toEqual([])
+})
+
+test('a photo fills in the number and its person; a photo not taken changes nothing', async () => {
+  const read = vi.spyOn(ocrApi, 'getIdCardOCR').mockResolvedValue({
+    code: '0',
+    data: { idcard: '153002199001010016', name: '钱多多', birthday: '1990-01-01', sex: '男' },
+  })
+  const choose = async (photos: File[]) => {
+    window.velmoraPhone = { chooseMedia: async () => photos }
+    await tap('ocr识别')
+    const question = shown.questions[0]
+    if (question?.kind === 'sheet') question.answer(1)
+    await flushPromises()
+  }
+  await choose([])
+  expect([record.idcard, asked.mock.calls]).toEqual([undefined, []])
+
+  vi.mocked(postFile).mockResolvedValue({
+    statusCode: 200,
+    data: JSON.stringify({ code: 0, data: { url: '/x', bucketName: 'b', fileName: 'card.jpg' } }),
+  })
+  await choose([new File(['x'], 'card.jpg')])
+  expect(read).toHaveBeenCalledWith('b', 'card.jpg')
+  expect(record.idcard).toBe('153002199001010016')
+  await answer(null)
+  expect(given[0]).toEqual({
+    idcard: '153002199001010016',
+    fullName: '钱多多',
+    birthday: '1990-01-01',
+    sex: '1',
+    deptId: 71,
+    deptName: '杨柳社区',
+  })
+})

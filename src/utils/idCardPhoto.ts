@@ -1,0 +1,23 @@
+import { serverUrl } from '@/config'
+import { showActionSheet, showModal } from '@/platform/feedback'
+import { chooseMedia } from '@/platform/media'
+import { compressPhoto } from '@/platform/photo'
+import { type RequestFailure, succeeded } from './request'
+import { type SysFile, uploadFile, type UploadOptions } from './uploadFile'
+
+/** The photo of an identity card, from the camera or the album; none when the user changed their mind. */
+export async function takeIdCardPhoto(): Promise<File | undefined> {
+  const source = (['camera', 'album'] as const)[await showActionSheet(['拍摄', '从手机相册选择'])]
+  const [photo] = source ? await chooseMedia({ kind: 'image', source }) : []
+  return photo && compressPhoto(photo)
+}
+
+/** The way for those who have no account yet. */
+const withoutSession: UploadOptions = { url: `${serverUrl}/admin/sys-file/nmuploadnm`, headers: {} }
+
+/** Stores the photo, from which the server can then read the card. Tells the user of a failure and answers nothing. */
+export async function storeIdCardPhoto(photo: File, options = withoutSession): Promise<SysFile | undefined> {
+  const reply = await uploadFile(photo, options).catch(({ errMsg }: RequestFailure) => ({ code: 1, msg: errMsg }))
+  if ('data' in reply && succeeded(reply)) return reply.data
+  await showModal({ title: '提示', content: reply.msg || '照片上传失败，请重试', showCancel: false })
+}
