@@ -4,9 +4,6 @@ import { useUserStore } from '@/store/user'
 import { loadCare } from './care'
 import { loadSwitches } from './hasConfig'
 
-/** The running download of an update package, which a later check goes on with. */
-export const globalData = { downloadTask: undefined as unknown }
-
 /** What must stand before the first page is built. Nothing here waits for the server. */
 export function startUp() {
   useUserStore().restore()
