@@ -88,3 +88,18 @@ test.each([
   await field.find('[role=checkbox]').trigger('click')
   expect(field.emitted('update:value')).toEqual([[kept]])
 })
+
+test.each([
+  [undefined, '请选择'],
+  [null, '请选择'],
+  ['', '请选择'],
+  [false, '不满足'],
+  [0, '不满足'],
+  [true, '满足'],
+])('the value %j of a yes-or-no choice shows as %s', (value, text) => {
+  const optionsList = [
+    { value: true, label: '满足' },
+    { value: false, label: '不满足' },
+  ]
+  expect(shown(mount(VSelect, { props: { optionsList, ...(value !== undefined && { value }) } }))).toBe(text)
+})

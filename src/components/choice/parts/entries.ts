@@ -1,5 +1,6 @@
 /** What can be chosen comes from pages, dictionaries and code tables alike, each with field names of its own. */
 export type Entry = Record<string, unknown>
+/** A model of it takes `default: undefined`: Vue would turn an absent boolean into false, which is a key. */
 export type Key = string | number | boolean
 
 export const isEmpty = (value: unknown) => value === undefined || value === null || value === ''
