@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { placeServer } from '@/config/standIn'
 import { storage } from '@/platform/storage'
+// Read once ahead, so that no test waits for it.
+import './placeCode'
 
-const navTo = vi.fn()
+const navTo = vi.hoisted(() => vi.fn())
 vi.mock('./app', () => ({ navTo }))
 
 const place = { id: 3, placeName: '超市', sqBmId: '', jdBmId: 31, xsqBmId: 3, placeCityId: 2 }
