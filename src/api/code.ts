@@ -22,5 +22,5 @@ const captchaType = 'blockPuzzle'
 export const captchaApi = {
   reqGet: () => request.get<Verdict<Puzzle | null>>('code', { captchaType }),
   reqCheck: (pointJson: string, token: string) =>
-    request.post<Verdict<unknown>>(`code/check?${toQuery({ captchaType, pointJson, token })}`),
+    request.post<Verdict<unknown> | null>(`code/check?${toQuery({ captchaType, pointJson, token })}`),
 }
