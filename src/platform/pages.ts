@@ -282,7 +282,7 @@ function openAddress() {
 /** The home page keeps the app's push channel: below a page opened by its address it is built a little later. */
 function buildRoot() {
   const root = pages.stack[0]
-  if (!root || root.built || !isTab(root.path)) return
+  if (!root || pages.tabs.includes(root) || !isTab(root.path)) return
   pages.tabs = [...pages.tabs, root]
   void build(root)
 }
