@@ -36,7 +36,13 @@ const button = (
 })
 
 const buttons = (kind: 'cardBtn' | 'cardBtnMin' | 'cardMinMenu', cardTitle: string, showMenu: CardButton[]) =>
-  card(kind, { cardTitle, showMenu, colNum: 2, margin: '20rpx' } satisfies CardInputs['cardBtn'])
+  card(kind, {
+    cardTitle,
+    showMenu,
+    colNum: 2,
+    margin: '20rpx',
+    height: kind === 'cardBtn' ? '168rpx' : '120rpx',
+  } satisfies CardInputs['cardBtn'])
 
 export const news = card('newsSwiper', { newsType: [14] })
 export const notice = card('tzCard')

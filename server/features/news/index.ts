@@ -1,0 +1,43 @@
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { type Article, articles, categories } from './articles'
+
+/** News of the city, read with or without a session. */
+export default (server: Server) => {
+  const { open } = server
+  const news = server.table<Article>('core/newsarticle', {
+    rows: articles,
+    see: 'everyone',
+    add: 'nobody',
+    change: 'nobody',
+    like: ['articleTitle'],
+    filters: {
+      newsTypeStr: ({ categoryId }, ids) => ids.split(',').includes(String(categoryId)),
+      categoryId: ({ categoryId }, id) => id === '0' || id === String(categoryId),
+      areaText: (article, area) => `${article.areaText}->`.startsWith(`${area}->`),
+    },
+  })
+
+  /** A link within this server is given with the address under which it was called. */
+  const sent = (article: Article, origin: string) => {
+    const link = article.articleLinkAddress
+    return { ...article, articleLinkAddress: link?.startsWith('/') ? origin + link : link }
+  }
+
+  open.get('core/newsarticle/list', ({ query, user, origin }) =>
+    pageOf(
+      news.select(query, user).map((article) => sent(article, origin)),
+      query,
+    ),
+  )
+  for (const path of ['core/newsarticle/:id', 'core/newsarticle/info/:id'] as const)
+    open.get(path, ({ params, origin }) => {
+      const article = news.find(params.id)
+      if (!article) throw refuse('该新闻不存在或已下线')
+      article.openNumberTimes++
+      return sent(article, origin)
+    })
+
+  for (const name of ['list', 'listNotPower']) open.get(`core/newscategory/${name}`, () => categories)
+}
