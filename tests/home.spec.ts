@@ -1,0 +1,95 @@
+import type { Page } from '@playwright/test'
+import { samplePassword } from '../src/config/standIn.ts'
+import { expect, test } from './support/test.ts'
+
+const badge = (page: Page) => page.locator('.tab-bar .van-badge')
+const card = (page: Page, title: string) => page.locator('.home-cards').getByText(title, { exact: true })
+
+test.afterEach(({ page, address }) => page.request.post(`${address}/api/test/reset`))
+
+for (const [who, shown, hidden] of [
+  ['', ['一键办理', '便民服务', '城市要闻'], ['常用应用', '待办事项', '工作台']],
+  ['resident', ['常用应用', '一键办理', '便民服务'], ['工作台']],
+  ['worker', ['待办事项', '工作台', '常用应用'], []],
+] as const)
+  test(`the home page of ${who || 'a visitor'}`, async ({ page, open, signInAs }) => {
+    if (who) await signInAs(who)
+    await open()
+    for (const title of shown) await expect(card(page, title)).toBeVisible()
+    for (const title of hidden) await expect(card(page, title)).toHaveCount(0)
+  })
+
+test('coming back, the page stands where it was left, with fresh cards', async ({ page, open }) => {
+  await open()
+  const service = card(page, '便民地图')
+  await service.scrollIntoViewIfNeeded()
+  await page
+    .locator('.page-body')
+    .first()
+    .evaluate((body) => body.scrollBy(0, 200))
+  const place = await service.boundingBox()
+  await service.tap()
+  await expect(service).toBeHidden()
+  const news = page.waitForResponse(/newsarticle\/list/)
+  await page.goBack()
+  await news
+  expect(await service.boundingBox()).toEqual(place)
+})
+
+test('messages arrive, whatever they say, and again after the line was lost', async ({
+  page,
+  open,
+  signInAs,
+  address,
+}) => {
+  const count = async () => Number(await badge(page).textContent())
+  const arrives = async (msgContent: string) => {
+    const before = await count()
+    const chat = { receiveType: '好友聊天', receiveCode: '2_5', receiveName: '陈建国' }
+    await expect(async () => {
+      await page.request.post(`${address}/api/test/message`, { data: { to: 'resident', ...chat, msgContent } })
+      expect(await count()).toBeGreaterThan(before)
+    }).toPass()
+  }
+  await signInAs('resident')
+  await open()
+  await expect(badge(page)).toHaveText('3')
+  await arrives('ping, pong!')
+  await page.request.post(`${address}/api/test/hangUp`)
+  await arrives('又连上了')
+})
+
+test('staff tell of news: information at every start, each notice until it was read', async ({
+  page,
+  open,
+  signInAs,
+  address,
+}) => {
+  await signInAs('admin')
+  const Authorization = `Bearer ${await page.evaluate(() => localStorage.AccessToken)}`
+  const publish = (path: string, data: object) =>
+    page.request.post(`${address}/api/core/${path}`, { data, headers: { Authorization } })
+  const notices = { 供暖通知: 0, 停水通知: 2, 义诊通知: 0 }
+  for (const [title, duration] of Object.entries(notices))
+    await publish('mobilenotice', { title, content: `<b>${title}</b>`, duration, canCancel: 1 })
+  await publish('informationtop', { title: '欢迎', content: '<p>清凉一夏<img src=x onerror=alert(1)></p>' })
+
+  await signInAs('resident')
+  await open()
+  const notice = page.locator('.notice-dialog')
+  await expect(notice.getByRole('heading')).toHaveText('义诊通知')
+  await notice.getByRole('button', { name: '下一条' }).tap()
+  await expect(notice.getByText('(2秒后可关闭)')).toBeVisible()
+  await notice.getByRole('button', { name: '下一条' }).tap()
+  await expect(notice.getByRole('heading')).toHaveText('供暖通知')
+
+  await open()
+  await notice.getByRole('button', { name: '关闭' }).tap()
+  await expect(notice).toBeHidden()
+  await page.locator('.top-info').getByRole('button', { name: '关闭' }).tap()
+  await expect(page.getByText('清凉一夏')).toBeHidden()
+
+  await open()
+  await expect(page.getByText('清凉一夏')).toBeVisible()
+  await expect(notice).toHaveCount(0)
+})
