@@ -1,5 +1,6 @@
+import { type IdCardText, ocrApi } from '@/api/core/ocr'
 import { serverUrl } from '@/config'
-import { showActionSheet, showModal } from '@/platform/feedback'
+import { showActionSheet, showModal, showToast } from '@/platform/feedback'
 import { chooseMedia } from '@/platform/media'
 import { compressPhoto } from '@/platform/photo'
 import { type RequestFailure, succeeded } from './request'
@@ -20,4 +21,13 @@ export async function storeIdCardPhoto(photo: File, options = withoutSession): P
   const reply = await uploadFile(photo, options).catch(({ errMsg }: RequestFailure) => ({ code: 1, msg: errMsg }))
   if ('data' in reply && succeeded(reply)) return reply.data
   await showModal({ title: '提示', content: reply.msg || '照片上传失败，请重试', showCancel: false })
+}
+
+/** What the card on a photo says. Tells the user when it cannot be read and answers nothing. */
+export async function readIdCardPhoto(photo: File): Promise<IdCardText | undefined> {
+  const file = await storeIdCardPhoto(photo)
+  if (!file) return
+  const reply = await ocrApi.getIdCardOCR(file.bucketName ?? '', file.fileName ?? '').catch(() => undefined)
+  if (reply && succeeded(reply) && reply.data?.idcard) return reply.data
+  if (reply) showToast(reply.msg || '证件照片识别失败，请重新上传！')
 }

@@ -15,7 +15,7 @@ export interface BasePerson {
   deptName?: string
   workAddressCode?: number | string | null
   /** Registered here. */
-  localOrNot?: string
+  localOrNot?: string | number
   [field: string]: unknown
 }
 

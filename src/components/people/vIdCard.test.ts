@@ -1,7 +1,7 @@
 import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { defineComponent, h, reactive } from 'vue'
+import { type Component, defineComponent, h, reactive } from 'vue'
 import type { UserInfo } from '@/api/auth'
 import { deptApi, type DeptRecord } from '@/api/admin/dept'
 import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
@@ -17,7 +17,7 @@ vi.mock('@/utils/postFile', () => ({ postFile: vi.fn() }))
 let page: VueWrapper
 let record: Partial<BasePerson>
 let given: BasePerson[]
-let answer: (person: object | null) => Promise<void>
+let answer: (person: BasePerson | null) => Promise<unknown>
 const asked = vi.spyOn(peopleApi, 'getByIdCard')
 
 beforeEach(() => {
@@ -42,7 +42,7 @@ beforeEach(() => {
     onGetPerInfo: (person: BasePerson) => given.push(person),
   })
   page = mount(
-    defineComponent(() => () => h(VForm, { model: record }, () => h(VIdCard, props()))),
+    defineComponent(() => () => h(VForm, { model: record }, () => h(VIdCard as Component, props()))),
     { attachTo: document.body },
   )
 })

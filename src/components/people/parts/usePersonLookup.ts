@@ -5,10 +5,13 @@ import { formKey } from '@/components/form/field'
 import { showToast } from '@/platform/feedback'
 import { useUserStore } from '@/store/user'
 import { isMasked } from '@/utils/idCard'
+import { readIdCardPhoto, takeIdCardPhoto } from '@/utils/idCardPhoto'
 import { succeeded } from '@/utils/request'
 import { isMissing } from '@/utils/validate'
-import { idcardOCR, IdentityCodeValid } from '@/views/citydata/api/numberCheck'
+import { IdentityCodeValid } from '@/views/citydata/api/numberCheck'
 import { blankFlags, personOfCard, personOfNumber, storedPerson } from './person'
+
+type Values = Record<string, unknown>
 
 async function ownDepartment() {
   const deptId = useUserStore().userInfo?.deptId
@@ -23,15 +26,11 @@ async function ownDepartment() {
  */
 export function usePersonLookup(idcard: Ref<string>, handOver: (person: BasePerson) => void) {
   const form = inject(formKey, undefined)
-  let handed: object = {}
+  let handed: Values = {}
 
-  const held = () => ({ ...form?.model })
-  const typedSince = (before: object) =>
-    Object.fromEntries(
-      Object.entries(held()).filter(
-        ([name, value]) => !isMissing(value) && value !== (before as Record<string, unknown>)[name],
-      ),
-    )
+  const held = (): Values => ({ ...form?.model })
+  const typedSince = (before: Values) =>
+    Object.fromEntries(Object.entries(held()).filter(([name, value]) => !isMissing(value) && value !== before[name]))
 
   const finding = ref(false)
   const reading = ref(false)
@@ -56,7 +55,9 @@ export function usePersonLookup(idcard: Ref<string>, handOver: (person: BasePers
     if (!succeeded(reply)) return showToast(reply.msg || '查询失败，请稍后再试')
     const stored = reply.data?.data
     if (!stored) showToast('系统中没有此人，请继续填写')
-    const person = stored ? storedPerson(stored) : { ...blank, ...department, ...typedSince(handed), ...known }
+    // What belongs to a stored record is nobody else's.
+    const typed = before.id ? {} : typedSince(handed)
+    const person = stored ? storedPerson(stored) : { ...blank, ...department, ...typed, ...known }
     handed = { ...person, ...typedSince(before), idcard: person.idcard }
     handOver({ ...handed } as BasePerson)
   }
@@ -70,8 +71,11 @@ export function usePersonLookup(idcard: Ref<string>, handOver: (person: BasePers
 
   async function readCard() {
     const mine = latest
+    // Some browsers never tell that no photo was taken: the button waits only for a photo that is there.
+    const photo = await takeIdCardPhoto()
+    if (!photo) return
     reading.value = true
-    const card = await idcardOCR()
+    const card = await readIdCardPhoto(photo)
     reading.value = false
     if (!card || mine !== latest) return
     idcard.value = card.idcard

@@ -1,8 +1,7 @@
-import { type IdCardText, ocrApi } from '@/api/core/ocr'
+import type { IdCardText } from '@/api/core/ocr'
 import { showToast } from '@/platform/feedback'
 import { isMasked } from '@/utils/idCard'
-import { storeIdCardPhoto, takeIdCardPhoto } from '@/utils/idCardPhoto'
-import { succeeded } from '@/utils/request'
+import { readIdCardPhoto, takeIdCardPhoto } from '@/utils/idCardPhoto'
 import { hasProvince, idCardCheckCharacter } from '@/utils/validate'
 import { isMobile } from '@/utils/validateUtils'
 
@@ -33,9 +32,5 @@ export function checkPhone(phone: string | number | null | undefined, message = 
 /** Reads an identity card from a photo. Nothing when the user changed their mind or was told of a failure. */
 export async function idcardOCR(): Promise<IdCardText | undefined> {
   const photo = await takeIdCardPhoto()
-  const file = photo && (await storeIdCardPhoto(photo))
-  if (!file) return
-  const reply = await ocrApi.getIdCardOCR(file.bucketName ?? '', file.fileName ?? '').catch(() => undefined)
-  if (reply && succeeded(reply) && reply.data?.idcard) return reply.data
-  if (reply) showToast(reply.msg || '证件照片识别失败，请重新上传！')
+  return photo && readIdCardPhoto(photo)
 }

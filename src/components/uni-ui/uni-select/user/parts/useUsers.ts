@@ -22,7 +22,8 @@ export function useUsers(chosenBefore: string[], scopeCode?: string, given?: Rol
 
   function add(found: RoleUser[]) {
     const all = new Map(users.value.map((user) => [idOf(user), user]))
-    for (const user of found) if (!all.has(idOf(user))) all.set(idOf(user), { ...user, zm: letterOf(user) })
+    for (const user of found)
+      if (!all.has(idOf(user))) all.set(idOf(user), { ...user, nickname: user.nickname ?? '', zm: letterOf(user) })
     users.value = [...all.values()]
     // Who was chosen once may have left since.
     if (!complete.value) for (const id of chosen) if (!all.has(id)) chosen.delete(id)
