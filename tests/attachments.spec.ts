@@ -27,7 +27,7 @@ test('a photo, a document and a voice note are attached, saved and found again',
 }) => {
   await signInAs('resident')
   const openForm = async () => {
-    await open('views/core/demo/index')
+    await open('views/core/demo/index?part=files')
     return page.locator('.form-item', { hasText: '附件' }).first()
   }
   const stored = (name: string) => field.getByRole('button', { name, exact: true })
@@ -47,7 +47,7 @@ test('a photo, a document and a voice note are attached, saved and found again',
   await submit()
   await expect(page.getByText('有附件没有上传成功，请重试或删除')).toBeVisible()
   await stored(letter.name).click()
-  await expect(field.getByRole('alert')).toHaveCount(0)
+  await expect(field.locator('.file-tile-state')).toHaveCount(0)
 
   await submit()
   await expect(page.getByText('校验成功')).toBeVisible()

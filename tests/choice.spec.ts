@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './support/test'
 
-const demo = 'views/core/demo/index'
+const demo = 'views/core/demo/index?part=choice'
 
 const field = (page: Page, label: string) =>
   page.getByRole('button', { name: label, exact: true }).and(page.locator('.form-item-row'))

@@ -1,7 +1,7 @@
 import { expect, test } from './support/test.ts'
 
 test('a form is filled in by touch, and says under each field what is missing', async ({ page, open }) => {
-  await open('views/core/demo/index')
+  await open('views/core/demo/index?part=text')
   const errors = page.locator('.form-item-error')
   const form = page.locator('.v-form').filter({ has: page.getByRole('heading', { name: '文字与数字' }) })
   await form.getByRole('button', { name: '提交' }).tap()
@@ -29,7 +29,7 @@ test('a form is filled in by touch, and says under each field what is missing', 
 })
 
 test('a birthday is turned to on the wheels; the back key closes them and keeps the page', async ({ page, open }) => {
-  await open('views/core/demo/index')
+  await open('views/core/demo/index?part=date')
   const birthday = page.getByLabel('出生日期').first()
   await birthday.tap()
   await page.getByRole('button', { name: '1955' }).tap()

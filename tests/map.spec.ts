@@ -24,7 +24,7 @@ async function tapOn(page: Page, place: string) {
 const shop = /人民路\d+号鲜果&茶100%果汁店$/
 
 test('a form gets its point from a tap on the map and shows it again', async ({ page, open }) => {
-  await open('views/core/demo/index')
+  await open('views/core/demo/index?part=map')
   await openPicker(page)
   await page.getByText('使用此位置').tap()
   await expect(page.getByText('未选择坐标点')).toBeVisible()
@@ -51,7 +51,7 @@ test('an address that arrives late does not label a newer point', async ({ page,
     },
     { times: 1 },
   )
-  await open('views/core/demo/index')
+  await open('views/core/demo/index?part=map')
   await openPicker(page)
   await tapOn(page, '火车站')
   await page.getByText('使用此位置').tap()
@@ -67,7 +67,7 @@ test('an address that arrives late does not label a newer point', async ({ page,
 
 test('a point can be set while no map pictures arrive', async ({ page, open }) => {
   await page.route(/\/tiles\/\d+\//, (route) => route.abort())
-  await open('views/core/demo/index')
+  await open('views/core/demo/index?part=map')
   await page.getByRole('button', { name: '上报地址' }).tap()
   await expect(map(page).getByText('地图图片没有加载出来')).toBeVisible()
   await tapOn(page, '市图书馆')
@@ -77,7 +77,7 @@ test('a point can be set while no map pictures arrive', async ({ page, open }) =
 })
 
 test('a place is chosen near the pin or by its name', async ({ page, open }) => {
-  await open('views/core/demo/index')
+  await open('views/core/demo/index?part=map')
   await page.getByText('选择附近地点').tap()
   const chosen = page.locator('[aria-pressed=true]')
   await expect(chosen).toBeVisible()
