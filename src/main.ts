@@ -5,6 +5,8 @@ import { publishMembers } from './core/members'
 import { startUp } from './core/startUp'
 import { startPages } from './platform/pages'
 import './styles/index.css'
+// Every start shows it, or builds it below the page it shows.
+import './pages/index/halvet-people/index.vue'
 
 const app = createApp(App).use(createPinia())
 publishMembers(app)
