@@ -13,7 +13,7 @@ import type { Component } from 'vue'
  *   nothing at all and takes no room.
  */
 export interface CardInputs {
-  newsSwiper: { config: CardEntry<NewsSwiperSettings>; isTab: boolean }
+  newsSwiper: { config: CardEntry<NewsSwiperSettings> }
   menu: {
     menuTitle?: string
     colNum: number
@@ -123,7 +123,7 @@ const buttonCard = (settings: Settings): ButtonCardInputs => ({
 })
 
 const inputs: { [Kind in CardKind]: (settings: Settings, entry: CardEntry<never>) => CardInputs[Kind] } = {
-  newsSwiper: (_, config) => ({ config, isTab: false }),
+  newsSwiper: (_, config) => ({ config }),
   menu: (settings) => ({
     menuTitle: settings?.menuName,
     colNum: 4,

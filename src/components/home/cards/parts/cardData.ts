@@ -1,4 +1,5 @@
 import { onScopeDispose } from 'vue'
+import { waitFor } from '../../comingTogether'
 import { remembered } from '../../remembered'
 
 /**
@@ -10,10 +11,11 @@ export function cardData<Value>(name: string, none: Value, ask: () => Promise<Va
   let gone = false
   onScopeDispose(() => (gone = true))
 
-  ask()
+  const asked = ask()
     .catch(() => undefined)
     .then((found) => {
       if (!gone) data.value = found ?? data.value ?? none
     })
+  waitFor(asked)
   return data
 }

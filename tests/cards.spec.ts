@@ -1,0 +1,116 @@
+import type { Locator, Page } from '@playwright/test'
+import { expect, test } from './support/test.ts'
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+const openedPage = (page: Page) => page.evaluate(() => history.state.stack.at(-1).url as string)
+
+async function drag(page: Page, from: Locator, [dx, dy]: [number, number]) {
+  const { x, y, width, height } = (await from.boundingBox())!
+  const phone = await page.context().newCDPSession(page)
+  const start = { x: x + width / 2, y: y + height / 2 }
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', part?: number) =>
+    phone.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: part === undefined ? [] : [{ x: start.x + dx * part, y: start.y + dy * part }],
+    })
+  await touch('touchStart', 0)
+  for (let part = 0.1; part <= 1.05; part += 0.1) await touch('touchMove', part)
+  await page.waitForTimeout(400)
+  await touch('touchEnd')
+}
+
+test('seven apps chosen by the resident stand on the home page, in the order of the menu', async ({
+  page,
+  open,
+  signInAs,
+}) => {
+  await signInAs('resident')
+  await open()
+  const apps = page.locator('.home-cards .menu-card')
+  const proposed = ['事件上报', '法律援助', '人民调解', '公证服务', '我的社区', '志愿服务', '微心愿', '更多应用']
+  await expect(apps.getByRole('button')).toHaveText(proposed)
+
+  await button(page, '更多应用').tap()
+  await button(page, '管理').tap()
+  const chosen = ['我的积分', '每日签到', '便民地图', '视频预约', '微心愿', '事件上报']
+  for (const name of chosen) await button(page, name).tap()
+  await button(page, '保存').tap()
+  await expect(page.getByRole('alert')).toHaveText('必须设置7个常用应用哦')
+  await button(page, '知识库').tap()
+  await button(page, '保存').tap()
+  await expect(button(page, '管理')).toBeVisible()
+  await page.goBack()
+  const own = ['事件上报', '视频预约', '微心愿', '每日签到', '我的积分', '便民地图', '知识库', '更多应用']
+  await expect(apps.getByRole('button')).toHaveText(own)
+
+  await button(page, '更多应用').tap()
+  await button(page, '管理').tap()
+  for (const name of own.slice(0, 7)) await button(page, name).tap()
+  await button(page, '保存').tap()
+  await page.goBack()
+  await expect(apps.getByRole('button')).toHaveText(proposed)
+})
+
+test('waiting steps turn in a ring and open from it', async ({ page, open, signInAs }) => {
+  await signInAs('worker')
+  await open()
+  await expect(button(page, '待办7项')).toBeVisible()
+  const front = page.locator('.card-ring > :not([inert])')
+  const turned = async (way: number, title: string) => {
+    await drag(page, front, [way, 0])
+    await expect(front).toContainText(title)
+  }
+  await expect(front).toContainText('路灯不亮')
+  await turned(-200, '楼道堆放杂物')
+  await turned(200, '路灯不亮')
+  await turned(200, '健身器材损坏')
+  await turned(-200, '路灯不亮')
+  await front.getByRole('button', { name: '打开' }).tap()
+  await expect.poll(() => openedPage(page)).toMatch(/workflowYwMain\/workflowApply\?type=Open&id=\d+$/)
+})
+
+test('the floating menu is there for those with a verified identity; it docks where it is dragged', async ({
+  page,
+  open,
+  signInAs,
+}) => {
+  const tab = button(page, '展开菜单')
+  await signInAs('newcomer')
+  await open()
+  await expect(page.getByText('城市要闻')).toBeVisible()
+  await expect(tab).toHaveCount(0)
+
+  await signInAs('resident')
+  await open()
+  await tab.tap()
+  const face = page.getByRole('button', { name: '菜单', exact: true })
+  await drag(page, face, [-220, -900])
+  await expect.poll(async () => Object.values((await face.boundingBox())!).map(Math.round)).toEqual([14, 96, 48, 48])
+  await expect(page.getByText('个人中心')).toHaveCount(0)
+  await button(page, '收起').tap()
+  await expect(face).toBeHidden()
+  await tab.tap()
+  await face.tap()
+  await page.getByText('个人中心').tap()
+  await expect(page).toHaveURL(/pages\/user\/halvet-people\/index$/)
+})
+
+test('a visitor who comes and goes is asked for nothing, and notices are looked for once a minute', async ({
+  page,
+  open,
+}) => {
+  await page.clock.install()
+  await open()
+  const service = page.locator('.home-cards').getByText('便民地图')
+  for (let time = 0; time < 3; time++) {
+    await service.tap()
+    await expect(service).toBeHidden()
+    await page.goBack()
+    await expect(service).toBeVisible()
+  }
+  let calls = 0
+  page.on('request', (request) => request.url().includes('tzgltzjs/page') && calls++)
+  await page.clock.runFor(185_000)
+  await expect.poll(() => calls).toBe(3)
+  await expect(page.getByText('温馨提示')).toHaveCount(0)
+})
