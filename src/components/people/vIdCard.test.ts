@@ -11,6 +11,7 @@ import { shown } from '@/platform/feedback'
 import { useUserStore } from '@/store/user'
 import { postFile } from '@/utils/postFile'
 import VIdCard from './vIdCard.vue'
+import VInputSfzh from './vInputSfzh.vue'
 
 vi.mock('@/utils/postFile', () => ({ postFile: vi.fn() }))
 
@@ -141,4 +142,14 @@ test('a photo fills in the number and its person; a photo not taken changes noth
     deptId: 71,
     deptName: '杨柳社区',
   })
+})
+
+test('the plain field tells birth and sex as soon as the number is right, under a label of its own', async () => {
+  const field = mount(VInputSfzh, { props: { label: '证件' } })
+  await field.get('input').setValue('11010519491231002')
+  expect(field.emitted('info')).toBeUndefined()
+  await field.get('input').setValue('11010519491231002X')
+  expect(field.emitted('update:value')).toEqual([['11010519491231002'], ['11010519491231002X']])
+  expect(field.emitted('info')).toEqual([[{ birth: Date.parse('1949-12-31'), sex: '0' }]])
+  expect(field.get('label').text()).toBe('身份证号')
 })

@@ -1,11 +1,11 @@
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { type RoleUser, userApi } from '@/api/admin/user'
 import { succeeded } from '@/utils/request'
 
 export const letters = [...'#ABCDEFGHIJKLMNOPQRSTUVWXYZ']
 const letterOf = ({ zm }: RoleUser) => (zm && letters.includes(zm) ? zm : '#')
 
-export const idOf = (user: RoleUser) => String(user.userId)
+const idOf = (user: RoleUser) => String(user.userId)
 
 export interface Search {
   /** Asked for this department and those below it; a name is searched in all. */
@@ -16,7 +16,7 @@ export interface Search {
 /** The staff to choose from, as far as they have been asked for, and who is chosen. Grows while the page is open. */
 export function useUsers(chosenBefore: string[], scopeCode?: string, given?: RoleUser[]) {
   const users = shallowRef<RoleUser[]>([])
-  const chosen = reactive(new Set(chosenBefore))
+  const chosen = shallowRef<ReadonlySet<string>>(new Set(chosenBefore))
   /** Whoever was chosen before is among the users: until then nothing must be saved. */
   const complete = ref(false)
 
@@ -26,7 +26,7 @@ export function useUsers(chosenBefore: string[], scopeCode?: string, given?: Rol
       if (!all.has(idOf(user))) all.set(idOf(user), { ...user, nickname: user.nickname ?? '', zm: letterOf(user) })
     users.value = [...all.values()]
     // Who was chosen once may have left since.
-    if (!complete.value) for (const id of chosen) if (!all.has(id)) chosen.delete(id)
+    if (!complete.value) chosen.value = new Set([...chosen.value].filter((id) => all.has(id)))
     complete.value = true
   }
 
@@ -50,10 +50,21 @@ export function useUsers(chosenBefore: string[], scopeCode?: string, given?: Rol
     failed.value = true
   }
 
+  const isChosen = (user: RoleUser) => chosen.value.has(idOf(user))
+  const choose = (more: Iterable<RoleUser>) => (chosen.value = new Set([...chosen.value, ...[...more].map(idOf)]))
+  function drop(fewer: readonly RoleUser[]) {
+    const gone = new Set(fewer.map(idOf))
+    chosen.value = new Set([...chosen.value].filter((id) => !gone.has(id)))
+  }
+
   if (given) {
-    for (const user of given as (RoleUser & { checked?: boolean })[]) if (user.checked) chosen.add(idOf(user))
+    choose((given as (RoleUser & { checked?: boolean })[]).filter(({ checked }) => checked))
     add(given)
   }
 
-  return { users, chosen, complete, asking: computed(() => waiting.value > 0), failed, load }
+  const asking = computed(() => waiting.value > 0)
+  /** Until those chosen before have arrived, only their number is known. */
+  const picks = computed(() => users.value.filter(isChosen))
+  const count = computed(() => chosen.value.size)
+  return { users, load, asking, failed, complete, picks, count, isChosen, choose, drop }
 }
