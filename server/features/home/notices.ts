@@ -44,8 +44,9 @@ export default (server: Server) => {
   server.get('core/mobilenotice/mobileInfo', ({ user }) =>
     notices.rows.filter(({ id, temporaryKey }) => !temporaryKey && !seen.has(`${id} ${user.userId}`)),
   )
-  server.get('core/mobilenotice/read/:id', ({ params, user }) => {
-    seen.add(`${params.id} ${user.userId}`)
+  // A draft may be tried out by somebody who is not signed in.
+  server.open.get('core/mobilenotice/read/:id', ({ params, user }) => {
+    if (user) seen.add(`${params.id} ${user.userId}`)
   })
   server.open.get('core/mobilenotice/getTemporary/:key', ({ params }) => {
     const notice = notices.rows.find(({ temporaryKey }) => temporaryKey === params.key)
