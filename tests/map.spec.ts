@@ -94,3 +94,18 @@ test('a place is chosen near the pin or by its name', async ({ page, open }) => 
   const { lon } = transformWGSbaidu(hospital.lat, hospital.lon)
   await expect(map(page).locator('.lng dd')).toContainText(lon.toFixed(6).slice(0, -1))
 })
+
+test.describe('in the browser of WeChat', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 13) Chrome/110 Mobile MicroMessenger/8.0.34' })
+
+  test('the map answers the app all the same', async ({ page, open }) => {
+    await open('views/core/demo/index?part=map')
+    const field = page.getByRole('button', { name: '单位地址*' })
+    await field.tap()
+    await expect(map(page).locator('.leaflet-tile-loaded').first()).toBeVisible()
+    await tapOn(page, '市图书馆')
+    await expect(map(page).locator('.address dd')).toHaveText(/市图书馆$/)
+    await map(page).getByText('保存').tap()
+    await expect(field).toHaveText(/市图书馆$/)
+  })
+})

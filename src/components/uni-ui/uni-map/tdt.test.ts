@@ -1,0 +1,44 @@
+import { mount } from '@vue/test-utils'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { defineComponent } from 'vue'
+import { navigateBack, pageBelow } from '@/platform/pages'
+import Tdt from './tdt.vue'
+
+vi.mock('@/platform/pages')
+vi.useFakeTimers()
+
+const addressInfo = vi.fn()
+const pointPicker = defineComponent({ emits: ['point', 'confirm'], render: () => null })
+const point = { lng: 121, lat: 43, address: '', addressShow: false }
+let map: { vm: { $emit: (event: 'point' | 'confirm', value: object) => void } }
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.mocked(pageBelow).mockReturnValue({ addressInfo })
+  map = mount(Tdt, { global: { stubs: { pointPicker } } }).getComponent(pointPicker)
+  map.vm.$emit('point', point)
+})
+
+test('a chosen point waits for its address, but not for ever', () => {
+  map.vm.$emit('confirm', point)
+  expect(navigateBack).not.toHaveBeenCalled()
+  const found = { ...point, address: '人民路1号', addressShow: true }
+  map.vm.$emit('point', found)
+  expect(addressInfo).toHaveBeenLastCalledWith(found)
+  expect(navigateBack).toHaveBeenCalledOnce()
+
+  map.vm.$emit('point', { ...point, lng: 122 })
+  map.vm.$emit('confirm', { ...point, lng: 122 })
+  vi.advanceTimersByTime(5000)
+  expect(navigateBack).toHaveBeenCalledTimes(2)
+})
+
+test('a point without any address is taken; another tap on the map calls the leaving off', () => {
+  map.vm.$emit('confirm', point)
+  map.vm.$emit('point', { ...point, lng: 122 })
+  vi.advanceTimersByTime(5000)
+  expect(navigateBack).not.toHaveBeenCalled()
+  map.vm.$emit('point', { ...point, lng: 122 })
+  map.vm.$emit('confirm', { ...point, lng: 122 })
+  expect(navigateBack).toHaveBeenCalledOnce()
+})
