@@ -64,7 +64,7 @@ export default defineConfig({
   build: {
     outDir: 'dist/app',
     copyPublicDir: !process.argv.includes('--ssr'),
-    target: 'es2020',
+    target: ['chrome87', 'safari14'],
     // A form's controls are found by name as they are needed, and some pages bring the same ones themselves.
     rolldownOptions: { checks: { ineffectiveDynamicImport: false } },
     // A page's scripts load when it opens; only its styles are worth a list.

@@ -1,6 +1,5 @@
-import { type ChildProcess, spawn } from 'node:child_process'
-import { createInterface } from 'node:readline'
 import { test as base } from '@playwright/test'
+import { startServer } from './server.ts'
 import { signIn } from './session.ts'
 
 interface Own {
@@ -10,27 +9,15 @@ interface Own {
   open: (path?: string) => Promise<void>
 }
 
-async function startServer(): Promise<{ server: ChildProcess; address: string }> {
-  const server = spawn('node', ['dist/server/main.js'], {
-    env: { ...process.env, PORT: '0', VELMORA_TEST: '1' },
-    stdio: ['ignore', 'pipe', 'inherit'],
-  })
-  for await (const line of createInterface({ input: server.stdout })) {
-    const address = line.match(/http:\/\/\S+/)?.[0]
-    if (address) return { server, address: address.replace(/\/$/, '') }
-  }
-  throw new Error('The server ended before it was ready')
-}
-
 /** Every worker has a server of its own with fresh sample data; PORT names one that runs already. */
 export const test = base.extend<Own, { address: string }>({
   address: [
     // oxlint-disable-next-line no-empty-pattern -- Playwright reads the pattern
     async ({}, use) => {
       if (process.env.PORT) return use(`http://127.0.0.1:${process.env.PORT}`)
-      const { server, address } = await startServer()
+      const { stop, address } = await startServer()
       await use(address)
-      server.kill()
+      stop()
     },
     { scope: 'worker' },
   ],
