@@ -51,6 +51,7 @@ export function useField(props: FieldProps, ask: '请填写' | '请选择' | '�
 }
 
 export interface FormItem {
+  readonly prop?: string
   validate: () => boolean
   resetField: () => void
   element: () => HTMLElement | null

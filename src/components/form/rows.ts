@@ -54,6 +54,8 @@ export interface FormRow<Model extends object = Record<string, unknown>> extends
   required?: Asked<Model, boolean>
   rules?: FormRule | FormRule[]
   disabled?: Asked<Model, boolean>
+  /** Shows this value read-only in a form whose other rows are filled in. */
+  viewMode?: boolean
   /** The row is there only while this holds; a row that isn't there is not checked. */
   when?: (record: Partial<Model>, viewing: boolean) => unknown
   /** A read-only text in place of a control. */

@@ -1,6 +1,6 @@
 import { type Component, markRaw, shallowReactive } from 'vue'
 
-const files = import.meta.glob<Component>(['/src/components/**/v[A-Z]*.vue', '!/src/**/parts/**'], {
+const files = import.meta.glob<Component>(['/src/components/**/{v[A-Z]*,pickerVillage}.vue', '!/src/**/parts/**'], {
   import: 'default',
 })
 const sources = new Map(Object.entries(files).map(([file, load]) => [file.slice(file.lastIndexOf('/') + 1, -4), load]))

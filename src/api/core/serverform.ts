@@ -1,0 +1,11 @@
+import { resource } from '@/utils/request/resource'
+
+/** A form that was designed in the administration. */
+export interface ServerForm {
+  id: number
+  name: string
+  /** The definition as JSON text. */
+  formConfig: string
+}
+
+export const serverFormApi = resource<ServerForm>('core/serverform')

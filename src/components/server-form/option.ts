@@ -1,0 +1,86 @@
+/** A form that the city's administration has designed; the server keeps it as JSON text inside other records. */
+export interface ServerFormOption {
+  column?: ServerFormColumn[]
+  /** Further columns, shown after the others without a heading. */
+  group?: { column?: ServerFormColumn[] }[]
+  /** The whole form is read-only. */
+  detail?: boolean
+  /** Labels stand above their fields, whatever these two say. */
+  labelWidth?: number | string
+  labelPosition?: string
+}
+
+export interface ServerFormColumn {
+  /** The kind of field: see `parts/rows.ts`. */
+  type?: string
+  /** In place of a kind: one of the administration's own components. */
+  component?: string
+  /** Key of the value in the record. */
+  prop?: string
+  label?: string
+  placeholder?: string
+  /** Shows a star and makes `rules` count. */
+  required?: boolean
+  rules?: ServerRule[]
+  /** Any of the three makes the field read-only. */
+  disabled?: boolean
+  readonly?: boolean
+  detail?: boolean
+  /** False hides the field; it keeps its value. */
+  display?: boolean
+  /** The field shows only while the record's `displayField` equals `displayValue`. */
+  displayField?: string
+  displayValue?: unknown
+  /** The options, or the server path that answers them. */
+  dicData?: ServerFormChoice[]
+  dicUrl?: string
+  dicMethod?: string
+  /** Body of a "post". */
+  dicQuery?: object
+  /** Names of the fields that hold an option's text and key. */
+  props?: { label?: string; value?: string }
+  /** A "select" that takes several options. */
+  multiple?: boolean
+  min?: number
+  max?: number
+  /** The most files. */
+  limit?: number
+  /** What fills the field in (see `parts/ownData.ts`), "语音识别" for speech, or the fields that `change` copies. */
+  labelTip?: string
+  /** "同步联动取值" copies the fields named in `labelTip` from the chosen option into the record. */
+  change?: string
+  /** A divider's text. */
+  params?: { html?: string }
+  [further: string]: unknown
+}
+
+export interface ServerFormChoice {
+  label?: string
+  value?: unknown
+  children?: ServerFormChoice[] | null
+  [further: string]: unknown
+}
+
+export interface ServerRule {
+  required?: boolean
+  message?: string
+  type?: string
+  pattern?: string
+  min?: number
+  max?: number
+  len?: number
+  enum?: unknown[]
+  [further: string]: unknown
+}
+
+/** What the form fills in: values by `prop`, the shown text of a choice under "$" and the `prop`. */
+export type ServerFormRecord = Record<string, unknown>
+
+/** A definition as the server keeps it; what cannot be read gives a form that says so. */
+export function readOption(text: string | null | undefined): ServerFormOption {
+  try {
+    return Object(JSON.parse(text || '{}'))
+  } catch {
+    return {}
+  }
+}

@@ -1,0 +1,113 @@
+import { sameKey } from '@/components/choice/parts/entries'
+import type { FormRow } from '@/components/form/rows'
+import type { ServerFormColumn, ServerFormOption, ServerFormRecord } from '../option'
+import { type Choice, inlineChoices, keepChoice } from './choices'
+import { rulesOf } from './rules'
+
+interface Form {
+  /** What the rows fill in. */
+  record: ServerFormRecord
+  /** The map was opened for this field and will answer with a point. */
+  mapOpened: (prop: string) => void
+}
+type Draw = (column: ServerFormColumn, form: Form) => Partial<FormRow>
+
+const text: Draw = ({ type, labelTip, placeholder }) => ({
+  control: 'vSpokenText',
+  placeholder: placeholder || undefined,
+  inputs: { multiline: type === 'textarea', speech: labelTip === '语音识别' },
+})
+
+const choice =
+  (look: 'radio' | 'checkbox' | 'row'): Draw =>
+  (column, { record }) => ({
+    control: 'vServerChoice',
+    inputs: () => ({ column, look, known: record[`$${column.prop}`] }),
+    on: { pick: (path: Choice[]) => keepChoice(record, column, path) },
+  })
+
+/** Which control draws which kind of column; each is loaded when a form first needs it. */
+const kinds = new Map<string | undefined, Draw>([
+  ['input', text],
+  ['textarea', text],
+  ['number', ({ placeholder }) => ({ control: 'vNumber', placeholder: placeholder || undefined })],
+  ['radio', choice('radio')],
+  ['checkbox', choice('checkbox')],
+  ['select', (column, form) => choice(column.multiple ? 'checkbox' : 'row')(column, form)],
+  ['cascader', choice('row')],
+  ['date', () => ({ control: 'vDate', valueFormat: 'YYYY-MM-DD 00:00:00' })],
+  ['datetime', () => ({ control: 'vDateTimeStr', dateformat: 'YYYY-MM-DD HH:mm:ss', inputs: { fromValue: true } })],
+  ['ueditor', () => ({ control: 'vRichText' })],
+  ['switch', (column) => ({ control: 'vSwitch', optionsList: inlineChoices(column) })],
+  ['slider', ({ min, max }) => ({ control: 'vSlider', min, max })],
+  ['rate', () => ({ control: 'vRate' })],
+  ['addressMapForm', ({ prop }, { mapOpened }) => ({ control: 'vPointText', on: { map: () => mapOpened(prop!) } })],
+  ['upload', ({ limit }) => ({ control: 'vFileList', max: Number(limit) || 11, inputs: { entries: true } })],
+  [
+    'deptGroup',
+    ({ prop }) => ({
+      control: 'pickerVillage',
+      changed: (record) => (record[prop!] = String(record[prop!] ?? '')),
+    }),
+  ],
+])
+
+/** The administration's own components, for columns of no kind above. */
+const components = new Map<string | undefined, Draw>([
+  ['vUserName', text],
+  ['vUserIdcard', text],
+  ['vUserTel', text],
+  ['vUserDept', text],
+  ['vUserOrga', text],
+  ['el-divider', ({ params }) => ({ control: 'vDivider', inputs: { html: params?.html } })],
+  ['v-avue-files', () => ({ control: 'vFileList', max: 11 })],
+  [
+    'vBuMenAvue',
+    ({ prop }, { record }) => ({
+      control: 'vBuMen',
+      on: { change: (dept: { label?: string }) => (record[`$${prop}`] = dept.label) },
+    }),
+  ],
+])
+
+const offersNothing = (column: ServerFormColumn) =>
+  ['radio', 'checkbox', 'select', 'cascader'].includes(column.type!) && !column.dicUrl && !inlineChoices(column).length
+
+function drawOf(column: ServerFormColumn) {
+  if (column.component !== 'el-divider' && (!column.prop || offersNothing(column))) return undefined
+  return kinds.get(column.type) ?? components.get(column.component)
+}
+
+/** Only to be read, in a form whose other fields are filled in. */
+export const isLocked = ({ disabled, readonly, detail }: ServerFormColumn) => !!(disabled || readonly || detail)
+
+/** What stands in an empty field from the start. */
+export function startOf(column: ServerFormColumn): unknown {
+  if (!column.prop || isLocked(column)) return undefined
+  if (column.type === 'slider') return column.min ?? 0
+  return column.type === 'switch' ? (inlineChoices(column)[0]?.value ?? false) : undefined
+}
+
+const isColumn = (column: unknown): column is ServerFormColumn => typeof column === 'object' && column !== null
+const listOf = <Item>(list: Item[] | undefined) => (Array.isArray(list) ? list.filter(isColumn) : []) as Item[]
+
+export const columnsOf = ({ column, group }: ServerFormOption) => [
+  ...listOf(column),
+  ...listOf(group).flatMap((part) => listOf(part.column)),
+]
+
+export function rowOf(column: ServerFormColumn, form: Form): FormRow | undefined {
+  const { label = '', prop, required, display, displayField, displayValue } = column
+  const draw = drawOf(column)
+  return (
+    draw && {
+      label,
+      prop,
+      required,
+      rules: rulesOf(column),
+      viewMode: isLocked(column),
+      when: (record) => display !== false && (!displayField || sameKey(record[displayField], displayValue)),
+      ...draw(column, form),
+    }
+  )
+}

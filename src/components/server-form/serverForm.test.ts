@@ -1,0 +1,260 @@
+import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
+import { createPinia, setActivePinia } from 'pinia'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { defineComponent, h, nextTick, ref } from 'vue'
+import type { UserInfo } from '@/api/auth'
+import type { MemberRecord } from '@/api/cityservice/memberinfo'
+import { useUserStore } from '@/store/user'
+import { request } from '@/utils/request'
+import type { ServerFormColumn, ServerFormOption, ServerFormRecord } from './option'
+import { rulesOf } from './parts/rules'
+import ServerForm from './serverForm.vue'
+
+let page: VueWrapper
+/** What the page holds. */
+const record = ref<ServerFormRecord>({})
+const form = () => page.getComponent(ServerForm).vm
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  const user = useUserStore()
+  user.userInfo = { id: 5, nickname: '陈建国', phone: '13800000005', sysDept: { name: '杨柳社区' } } as UserInfo
+  user.member = { nickname: '老陈', idcard: '153002197203030040' } as MemberRecord
+})
+afterEach(() => page?.unmount())
+
+async function open(column: ServerFormColumn[], stored: ServerFormRecord = {}, option: ServerFormOption = {}) {
+  record.value = stored
+  page = mount(
+    defineComponent(
+      () => () =>
+        h(ServerForm, {
+          option: { column, ...option },
+          value: record.value,
+          'onUpdate:value': (value: ServerFormRecord) => (record.value = value),
+        }),
+    ),
+    { attachTo: document.body },
+  )
+  await vi.dynamicImportSettled()
+  await flushPromises()
+}
+
+const texts = (selector: string) => page.findAll(selector).map((element) => element.text())
+const shown = () => texts('.form-item-text')
+const tap = async (text: string) => {
+  const found = [...document.querySelectorAll<HTMLElement>('button, [role=option]')].filter(
+    (element) => element.textContent!.trim() === text,
+  )
+  found.at(-1)!.click()
+  await flushPromises()
+}
+const passes = () =>
+  form()
+    .validate()
+    .catch((failure: Error) => failure.message)
+
+describe("the user's own data", () => {
+  const columns: ServerFormColumn[] = [
+    { component: 'vUserName', prop: 'name', label: '姓名' },
+    { component: 'vUserTel', prop: 'tel', label: '电话' },
+    { component: 'vUserDept', prop: 'dept', label: '部门', disabled: true },
+    { type: 'input', prop: 'idcard', label: '证件号', labelTip: '用户证件号', display: false },
+  ]
+
+  test('fills what is empty in a new record', async () => {
+    await open(columns, { name: '林晓雯' })
+    expect(record.value).toEqual({
+      avueFrom: true,
+      name: '林晓雯',
+      tel: '13800000005',
+      idcard: '153002197203030040',
+    })
+  })
+
+  test("never gets into somebody's record, not even when that arrives late", async () => {
+    const stored = { avueFrom: true, name: '林晓雯', tel: '' }
+    await open(columns, { ...stored })
+    expect(record.value).toEqual(stored)
+    page.unmount()
+
+    await open(columns)
+    record.value = { ...stored }
+    await flushPromises()
+    expect(record.value).toEqual(stored)
+    page.unmount()
+
+    await open(columns, {}, { detail: true })
+    expect(record.value).toEqual({ avueFrom: true })
+  })
+})
+
+const trades = [
+  { label: '服务业', value: 1, children: [{ label: '家政', value: 11 }] },
+  { label: '暂不就业', value: 9 },
+]
+const column = (type: string, more?: ServerFormColumn): ServerFormColumn => ({ type, prop: type, label: type, ...more })
+
+// [the column, what is stored, what a reader sees]
+const kinds: [ServerFormColumn, unknown, string][] = [
+  [column('input'), '三单元', '三单元'],
+  [column('number'), 0, '0'],
+  [column('radio', { dicData: trades }), '9', '暂不就业'],
+  [
+    column('checkbox', {
+      dicData: [
+        { label: '甲', value: 1 },
+        { label: '乙', value: 2 },
+      ],
+    }),
+    ['1', '2'],
+    '甲\n乙',
+  ],
+  [column('select', { dicData: trades }), [1, 11], '家政'],
+  [column('cascader', { dicData: trades }), 9, '暂不就业'],
+  [column('date'), '2024-03-05 00:00:00', '2024-03-05'],
+  [column('datetime'), '2024-03-05 14:30:15', '2024-03-05 14:30:15'],
+  [
+    column('switch', {
+      dicData: [
+        { label: '否', value: '0' },
+        { label: '是', value: '1' },
+      ],
+    }),
+    1,
+    '是',
+  ],
+  [column('slider', { min: 1, max: 10 }), 4, '4'],
+  [column('textarea'), 'a'.repeat(300), 'a'.repeat(300)],
+]
+
+test('a stored record shows to its reader, and opens for changing, without a change', async () => {
+  const stored = Object.fromEntries([['avueFrom', true], ...kinds.map(([{ prop }, value]) => [prop, value])])
+  const columns = kinds.map(([column]) => column)
+  await open(columns, structuredClone(stored), { detail: true })
+  expect(page.findAll('.form-item-text').map((element) => element.element.textContent)).toEqual(
+    kinds.map(([, , text]) => text),
+  )
+  expect(page.findAll('input, button, textarea')).toEqual([])
+  page.unmount()
+
+  await open(columns, structuredClone(stored))
+  for (const field of page.findAll('input, textarea')) {
+    await field.trigger('focus')
+    await field.trigger('blur')
+  }
+  expect(await passes()).toBe(true)
+  expect(record.value).toEqual(stored)
+})
+
+describe('choices', () => {
+  test('of two levels are a pair; an option with others below it is none', async () => {
+    await open([column('cascader', { dicData: trades })])
+    await page.get('.form-item-row').trigger('click')
+    await tap('服务业')
+    expect(record.value).toEqual({ avueFrom: true })
+    await tap('家政')
+    expect(record.value).toMatchObject({ cascader: [1, 11], $cascader: '服务业|家政' })
+    expect(shown()).toEqual(['家政'])
+    await page.get('.form-item-row').trigger('click')
+    await tap('清空')
+    expect(record.value).toMatchObject({ cascader: '', $cascader: '' })
+  })
+
+  test('come from the server and bring along what the form takes from them', async () => {
+    const ask = vi.spyOn(request, 'post').mockRejectedValueOnce(new Error('offline'))
+    ask.mockResolvedValue({ code: '0', data: [{ title: '临时救助', code: 7, office: '民政科' }] })
+    await open([
+      column('select', {
+        dicUrl: '//core/projects',
+        dicMethod: 'post',
+        dicQuery: { open: 1 },
+        props: { label: 'title', value: 'code' },
+        change: '同步联动取值',
+        labelTip: 'office',
+      }),
+      { type: 'input', prop: 'office', label: '科室' },
+    ])
+    await page.get('.form-item-row').trigger('click')
+    await flushPromises()
+    expect(ask).toHaveBeenLastCalledWith('core/projects', { open: 1 }, { isPrompt: false, load: false })
+    await tap('临时救助')
+    expect(record.value).toMatchObject({ select: 7, $select: '临时救助', office: '民政科' })
+    await page.get('.form-item-row').trigger('click')
+    await tap('清空')
+    expect(record.value).toMatchObject({ select: '', office: '' })
+  })
+})
+
+test('page and form share one record; another one is taken over into it', async () => {
+  await open([column('input'), column('textarea')], { input: 'a' })
+  const shared = record.value
+  await page.get('input').setValue('b')
+  expect(shared.input).toBe('b')
+  shared.input = 'c'
+  await nextTick()
+  expect(page.get('input').element.value).toBe('c')
+  record.value = { textarea: 'd' }
+  await nextTick()
+  expect(record.value).toBe(shared)
+  expect(shared).toEqual({ avueFrom: true, input: 'c', textarea: 'd' })
+})
+
+const must = { required: true, rules: [{ required: true, message: '缺' }] }
+
+test('required fields that are hidden or read-only do not block; the others say what is missing', async () => {
+  await open([
+    column('input', must),
+    column('checkbox', { ...must, dicData: trades }),
+    column('textarea', { ...must, displayField: 'input', displayValue: 2 }),
+    column('number', { ...must, disabled: true }),
+    column('date', { ...must, display: false }),
+  ])
+  expect(await passes()).toBe('表单验证失败')
+  await nextTick()
+  expect(texts('.form-item-error')).toEqual(['缺', '缺'])
+  form().clearValidate('checkbox')
+  await nextTick()
+  expect(texts('.form-item-error')).toEqual(['缺'])
+  record.value.checkbox = [9]
+  record.value.input = '1'
+  await nextTick()
+  expect(await passes()).toBe(true)
+  record.value.input = '2'
+  await nextTick()
+  expect(await passes()).toBe('表单验证失败')
+})
+
+// [rules as the server writes them, values that pass, values that don't]
+test.each<[ServerFormColumn['rules'], unknown[], unknown[]]>([
+  [undefined, ['a', 0, false, [1]], ['', null, undefined, []]],
+  [[{ required: true, type: 'string', trigger: 'blur' }], [1, '1', ['1']], ['']],
+  [[{ pattern: '^1\\d{10}$' }], ['13800000005', 13800000005], ['1380000000', '']],
+  [[{ pattern: '/^[a-c]+$/i' }], ['ABC'], ['d']],
+  [[{ pattern: '([' }], ['a'], []],
+  [[{ type: 'email' }], ['a@b.cn'], ['a@b']],
+  [[{ min: 2, max: 3 }], ['ab', 2, [1, 2]], ['a', 'abcd', 4]],
+  [[{ len: 2 }], ['ab'], ['abc']],
+  [[{ type: 'number', max: 60 }], ['7'], ['70']],
+  [[{ enum: [1, 2] }], ['1'], ['3']],
+])('%j', (rules, good, bad) => {
+  const tests = rulesOf({ required: true, rules })
+  const fits = (value: unknown) => tests.every((rule) => rule.validate!(value))
+  expect([good.filter(fits), bad.filter(fits)]).toEqual([good, []])
+})
+
+test('of a broken definition all shows that can be, and the rest is named', async () => {
+  const wrong = [
+    null,
+    column('input', { rules: 'none' as never, required: true }),
+    column('signature', { label: '签名', required: true }),
+    column('select', { label: '类别', required: true }),
+    { type: 'input', label: '无名' },
+    { type: 'constructor', prop: 'x', display: false },
+  ]
+  await open(wrong as ServerFormColumn[], {}, { group: 'none' as never })
+  expect(page.findAll('input')).toHaveLength(1)
+  expect(texts('.server-form-unknown')).toEqual(['以下内容暂时不能在手机上显示：签名、类别、无名'])
+  await page.get('input').setValue('a')
+  expect(await passes()).toBe(true)
+})
