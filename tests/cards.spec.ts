@@ -5,6 +5,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 const openedPage = (page: Page) => page.evaluate(() => history.state.stack.at(-1).url as string)
 
 async function drag(page: Page, from: Locator, [dx, dy]: [number, number]) {
+  await from.tap({ trial: true })
   const { x, y, width, height } = (await from.boundingBox())!
   const phone = await page.context().newCDPSession(page)
   const start = { x: x + width / 2, y: y + height / 2 }
