@@ -60,7 +60,7 @@ const residents = [
 
 const work = [
   group(4, '日常工作', [
-    ['我的待办', 'waiting', 'red', 'views/core/workflow/workflowList/workflowDb', '0'],
+    ['我的待办', 'workflow', 'red', 'views/core/workflow/workflowList/workflowDb', '0'],
     ['工作任务', 'task', 'orange', 'views/core/task/list', '0'],
     ['巡逻打卡', 'patrol', 'green', 'views/cityservice/kqgl/patrolPunch/index', '0'],
     ['工作日志', 'diary', 'purple', 'views/core/workLog/index', '0'],
