@@ -22,7 +22,8 @@ for (const [who, shown, hidden] of [
 test('coming back, the page stands where it was left, with fresh cards', async ({ page, open }) => {
   await open()
   const service = card(page, '便民地图')
-  await service.scrollIntoViewIfNeeded()
+  await expect(service).toBeVisible()
+  await expect(page.locator('.home-mask')).toHaveCount(0)
   await page
     .locator('.page-body')
     .first()

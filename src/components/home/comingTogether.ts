@@ -2,7 +2,7 @@ import { inject, type InjectionKey, onMounted, provide } from 'vue'
 import { remembered } from './remembered'
 
 /** Milliseconds for which cards that know what they show wait for the others. */
-const patience = 800
+const patience = 500
 
 const loadsKey: InjectionKey<Promise<unknown>[]> = Symbol('loads')
 
