@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test'
-import { samplePassword } from '../src/config/standIn.ts'
 import { expect, test } from './support/test.ts'
 
 const badge = (page: Page) => page.locator('.tab-bar .van-badge')
