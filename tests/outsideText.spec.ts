@@ -1,22 +1,10 @@
-import { fileURLToPath } from 'node:url'
 import { expect, test } from '@playwright/test'
-import { build, type Rollup } from 'vite'
-
-const src = fileURLToPath(new URL('../src', import.meta.url))
-let cleaner = ''
+import { bundle } from './support/bundle'
 
 // Only a real browser shows what a text does once it stands on a page.
+let cleaner = ''
 test.beforeAll(async () => {
-  const bundle = await build({
-    configFile: false,
-    logLevel: 'error',
-    resolve: { alias: { '@': src } },
-    build: {
-      write: false,
-      lib: { entry: `${src}/components/text/parts/clean.ts`, formats: ['iife'], name: 'cleaner' },
-    },
-  })
-  cleaner = (bundle as Rollup.RollupOutput[])[0]!.output[0].code
+  cleaner = await bundle(`export { clean } from '@/components/text/parts/clean'`)
 })
 
 test.beforeEach(async ({ page }) => {
@@ -25,7 +13,7 @@ test.beforeEach(async ({ page }) => {
   })
   await page.route('**/*', (route) => route.fulfill({ contentType: 'text/html', body: '<div id="text"></div>' }))
   await page.goto('https://app.example/')
-  await page.addScriptTag({ content: `${cleaner}; window.clean = cleaner.clean` })
+  await page.addScriptTag({ content: `${cleaner}; window.clean = bundled.clean` })
 })
 
 const show = (html: string) => {
