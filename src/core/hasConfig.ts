@@ -93,7 +93,9 @@ function storedSwitches() {
 export function buildSwitches(server: Partial<Switches>): Switches {
   const { platform, terminal, platformSub } = get('platformSystem')
   return {
-    ...{ platform, terminal, platformSub },
+    platform,
+    terminal,
+    platformSub,
     ...defaults,
     ...platformBase[platform],
     ...deployments[platform]?.[platformSub],

@@ -1,18 +1,39 @@
 import { get } from '@/config'
-import { reLaunch } from '@/platform/pages'
+import { tabBar } from '@/config/pageTable'
+import { dismissQuestion, hideLoading } from '@/platform/feedback'
+import { type OpenPage, pages, reLaunch, setTabLink } from '@/platform/pages'
+import { useDeptStore } from '@/store/dept'
+import { useDictStore } from '@/store/dict'
 import { useUserStore } from '@/store/user'
 import { loadCare } from './care'
 import { loadSwitches } from './hasConfig'
 
+/** Whose pages are open. */
+let owner: number | undefined
+
 /** What must stand before the first page is built. Nothing here waits for the server. */
 export function startUp() {
-  useUserStore().restore()
+  const user = useUserStore()
+  user.restore()
+  owner = user.userId
   loadCare()
   loadSwitches()
 }
 
 /** Starts the app anew in place: calls that are under way still arrive. */
-export function restartApp() {
+export function restartApp(staying: OpenPage[] = []) {
+  while (dismissQuestion());
+  hideLoading()
+  useDictStore().$reset()
+  useDeptStore().$reset()
+  for (const [index, { path }] of tabBar.entries()) setTabLink(index, path)
   startUp()
-  return reLaunch(get('indexUrl'))
+  return reLaunch(get('indexUrl'), staying)
+}
+
+/** After a sign-in. A user whose session had ended in the middle of a form finds it as it was, under a fresh home page. */
+export function restartSignedIn() {
+  const login = pages.stack.findIndex(({ path }) => get('loginUrl').endsWith(path))
+  const isSameUser = owner !== undefined && useUserStore().userId === owner
+  return restartApp(isSameUser && login > 0 ? pages.stack.slice(1, login) : [])
 }

@@ -1,4 +1,5 @@
 import { onScopeDispose } from 'vue'
+import { attempt } from './parts/attempt'
 
 // oxlint-disable-next-line typescript/no-explicit-any -- each event has its own arguments
 type Listener = (...args: any[]) => void
@@ -25,7 +26,9 @@ export function off(event: string, listener: Listener) {
 }
 
 export function emit(event: string, ...args: unknown[]) {
-  for (const listener of [...(listeners.get(event) ?? [])]) listener(...args)
+  // One that is added meanwhile waits for the next time.
+  const present = [...(listeners.get(event) ?? [])]
+  for (const listener of present) attempt(() => listener(...args))
 }
 
 /** Listens for as long as the page or component that calls it lives. */

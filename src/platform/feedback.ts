@@ -38,10 +38,13 @@ export type Question =
 let timer: ReturnType<typeof setTimeout> | undefined
 let questionId = 0
 
-export function showToast(toast: string | Toast) {
-  shown.toast = typeof toast === 'string' ? { text: toast } : toast
+/** Without a text there is nothing to show: many replies come without a message. */
+export function showToast(toast: string | Toast | undefined) {
+  const next = typeof toast === 'string' ? { text: toast } : toast
+  if (!next?.text) return
+  shown.toast = next
   clearTimeout(timer)
-  timer = setTimeout(hideToast, shown.toast.duration ?? 1500)
+  timer = setTimeout(hideToast, next.duration ?? 1500)
 }
 
 export function hideToast() {
@@ -76,4 +79,12 @@ export function showModal(modal: Modal): Promise<ModalAnswer> {
 /** Answers the index of the chosen item, or -1 when the sheet is closed without a choice. */
 export function showActionSheet(items: string[]): Promise<number> {
   return ask((id, answer) => ({ id, kind: 'sheet', items, answer }))
+}
+
+/** Takes the question that shows away unanswered. */
+export function dismissQuestion() {
+  const question = shown.questions[0]
+  if (question?.kind === 'modal') question.answer({ confirm: false, content: '' })
+  else question?.answer(-1)
+  return question !== undefined
 }

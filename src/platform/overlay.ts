@@ -1,34 +1,30 @@
 import { type Component, createApp } from 'vue'
-import { stepBack } from './parts/stepBack'
 
-/**
- * Lays a view over the whole app and answers what it emits as `done`; nothing when the user leaves it by the
- * back key, which closes the view and not the page below.
- */
+const open: (() => void)[] = []
+
+/** Lays a view over the whole app and answers what it emits as `done`; nothing when the back key closes it. */
 export function showOverlay<Answer>(view: Component, props: object = {}): Promise<Answer | undefined> {
   return new Promise((resolve) => {
-    let answer: Answer | undefined
     const place = document.createElement('div')
     place.className = 'overlay'
-    const app = createApp(view, {
-      ...props,
-      onDone: (value?: Answer) => {
-        answer = value
-        stepBack()
-      },
-    })
-    const state = history.state as { depth?: number } | null
-    history.pushState({ ...state, depth: (state?.depth ?? 0) + 1 }, '')
-    addEventListener(
-      'popstate',
-      () => {
-        app.unmount()
-        place.remove()
-        resolve(answer)
-      },
-      { once: true },
-    )
+    const leave = () => close()
+    const app = createApp(view, { ...props, onDone: close })
+    function close(answer?: Answer) {
+      if (!open.includes(leave)) return
+      open.splice(open.indexOf(leave), 1)
+      app.unmount()
+      place.remove()
+      resolve(answer)
+    }
+    open.push(leave)
     document.querySelector('.phone')!.append(place)
     app.mount(place)
   })
+}
+
+/** Closes the uppermost view, if any. */
+export function closeOverlay() {
+  const leave = open.at(-1)
+  leave?.()
+  return leave !== undefined
 }

@@ -1,17 +1,31 @@
-/** The phone's synchronous key-value store. Text is kept as it is, everything else as JSON. */
+/** What the phone's own store does not take, because it is full or closed to us: it lasts until the app ends. */
+const spare = new Map<string, string>()
+
+/** The phone's synchronous key-value store of texts. */
 export const storage = {
   get(key: string): string {
-    return localStorage.getItem(key) ?? ''
+    try {
+      return spare.get(key) ?? localStorage.getItem(key) ?? ''
+    } catch {
+      return ''
+    }
   },
   set(key: string, value: string) {
+    storage.remove(key)
     try {
       localStorage.setItem(key, value)
     } catch (error) {
-      console.error('storage is full', key, error)
+      console.error('storage does not take', key, error)
+      spare.set(key, value)
     }
   },
   remove(key: string) {
-    localStorage.removeItem(key)
+    spare.delete(key)
+    try {
+      localStorage.removeItem(key)
+    } catch {
+      // closed to us: nothing lies there
+    }
   },
 }
 

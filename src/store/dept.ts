@@ -1,38 +1,35 @@
 import { defineStore } from 'pinia'
 import { deptApi, type DeptRecord } from '@/api/admin/dept'
 import { expiring } from '@/platform/storage'
+import { askOnce } from '@/utils/askOnce'
 import { type ApiResponse, succeeded } from '@/utils/request'
-import { shareCalls } from '@/utils/shareCalls'
 
 export type DeptMap = Record<string, DeptRecord>
 
 const withShortPath = (dept: DeptRecord): DeptRecord => ({
   ...dept,
-  fullsName: dept.fullName.split('->').slice(-3).join('->'),
+  fullsName: (dept.fullName ?? dept.name).split('->').slice(-3).join('->'),
 })
 
 /** Departments by id, asked for once a run and shared. No answer is an empty map, asked again the next time. */
 export const useDeptStore = defineStore('dept', () => {
-  const maps = new Map<string, DeptMap>()
-  const share = shareCalls()
+  const { once, forget } = askOnce()
 
-  const cached = (key: string, ask: () => Promise<ApiResponse<DeptRecord[]>>) =>
-    share(key, async (): Promise<DeptMap> => {
-      const known = maps.get(key)
-      if (known) return known
-      const reply = await ask().catch(() => undefined)
-      if (!reply || !succeeded(reply)) return {}
-      const map = Object.fromEntries(reply.data.map((dept) => [dept.deptId, withShortPath(dept)]))
-      maps.set(key, map)
-      return map
-    })
+  async function map(key: string, ask: () => Promise<ApiResponse<DeptRecord[] | null>>): Promise<DeptMap> {
+    const found = await once(key, async () => {
+      const reply = await ask()
+      if (!succeeded(reply)) return undefined
+      return Object.fromEntries((reply.data ?? []).map((dept) => [dept.deptId, withShortPath(dept)]))
+    }).catch(() => undefined)
+    return found ?? {}
+  }
 
   /** All departments, or one with those below it. */
   function getDept(id?: number | string): Promise<DeptMap> {
-    if (id) return cached(`below ${id}`, () => deptApi.findAllByIsDel(id))
-    if (!expiring.get('userId')) return cached('all, signed out', () => deptApi.findAllByIsDel())
-    return cached('all', () => deptApi.allDeptPathInfo())
+    if (id) return map(`below ${id}`, () => deptApi.findAllByIsDel(id))
+    if (!expiring.get('userId')) return map('all, signed out', () => deptApi.findAllByIsDel())
+    return map('all', () => deptApi.allDeptPathInfo())
   }
 
-  return { getDept }
+  return { getDept, $reset: forget }
 })

@@ -1,8 +1,7 @@
 import { defineStore } from 'pinia'
-import { shallowReactive } from 'vue'
 import { dictApi, type DictItem, type DmItem } from '@/api/admin/dict'
+import { askOnce } from '@/utils/askOnce'
 import { type ApiResponse, succeeded } from '@/utils/request'
-import { shareCalls } from '@/utils/shareCalls'
 import { toTree, type TreeEntry } from '@/utils/tree'
 
 /**
@@ -10,40 +9,36 @@ import { toTree, type TreeEntry } from '@/utils/tree'
  * A refusal gives an empty list and is asked again the next time.
  */
 export const useDictStore = defineStore('dict', () => {
-  const lists = shallowReactive(new Map<string, unknown[]>())
-  const share = shareCalls()
+  const { once, forget } = askOnce()
 
-  const cached = <Item, Entry>(
+  async function list<Item, Entry = Item>(
     key: string,
-    ask: () => Promise<ApiResponse<Item[]>>,
+    ask: () => Promise<ApiResponse<Item[] | null>>,
     shape: (items: Item[]) => Entry[],
-  ): Promise<Entry[]> =>
-    share(key, async () => {
-      const known = lists.get(key)
-      if (known) return known as Entry[]
+  ): Promise<Entry[]> {
+    const entries = await once(key, async () => {
       const reply = await ask()
-      if (!succeeded(reply)) return []
-      const list = shape(reply.data ?? [])
-      lists.set(key, list)
-      return list
+      return succeeded(reply) ? shape(reply.data ?? []) : undefined
     })
+    return entries ?? []
+  }
   const asIs = <Item>(items: Item[]) => items
 
   const getDict = (name: string): Promise<DictItem[]> =>
-    cached(name, () => dictApi.getDictType(name), asIs).catch(() => [])
+    list(name, () => dictApi.getDictType(name), asIs).catch(() => [])
 
   const getDictToTree = (name: string): Promise<TreeEntry<DictItem>[]> =>
-    cached(
+    list(
       `${name}Tree`,
       () => dictApi.getDictType(name),
       (items) =>
         toTree(items, Math.min(...items.map(({ pid }) => Number(pid))), { code: 'id', text: 'label', parent: 'pid' }),
     )
 
-  const getDm = (name: string): Promise<DmItem[]> => cached(name, () => dictApi.getCoreDmList(name), asIs)
+  const getDm = (name: string): Promise<DmItem[]> => list(name, () => dictApi.getCoreDmList(name), asIs)
 
   const getDmToTree = (name: string): Promise<TreeEntry<DmItem>[]> =>
-    cached(
+    list(
       `${name}Tree`,
       () => dictApi.getCoreDmList(name),
       (items) =>
@@ -52,7 +47,7 @@ export const useDictStore = defineStore('dict', () => {
 
   /** The divisions below a division. */
   const getDmXZQH = (code: string): Promise<DmItem[]> =>
-    cached(`dmxingzhengquhua${code}`, () => dictApi.getCoreDmListByXZQH(code), asIs)
+    list(`dmxingzhengquhua${code}`, () => dictApi.getCoreDmListByXZQH(code), asIs)
 
-  return { getDict, getDictToTree, getDm, getDmToTree, getDmXZQH }
+  return { getDict, getDictToTree, getDm, getDmToTree, getDmXZQH, $reset: forget }
 })

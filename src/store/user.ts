@@ -3,7 +3,7 @@ import { defineStore } from 'pinia'
 import { type AccountRecord, authApi, type TokenResponse, type UserInfo } from '@/api/auth'
 import { memberApi, type MemberRecord } from '@/api/cityservice/memberinfo'
 import { expiring, storage } from '@/platform/storage'
-import { succeeded } from '@/utils/request'
+import { type RequestFailure, succeeded } from '@/utils/request'
 
 const monthInSeconds = 2_592_000
 const sessionKeys = ['userId', 'AccessToken', 'RefreshToken', 'TokenDate', 'tenantId', 'userInfo', 'member']
@@ -12,6 +12,16 @@ const personalKeys = ['eventType', 'myFriends', 'myGroups']
 const patrolKeys = ['alwaysXl', 'lastGroupId', 'groupId']
 
 const keep = (key: string, value: string | number) => expiring.set(key, value, monthInSeconds)
+
+/** Counts the sessions of this run: a reply to a question of one that has ended must not bring it back. */
+let session = 0
+
+async function inSession<Reply>(call: Promise<Reply>): Promise<Reply> {
+  const mine = session
+  const reply = await call
+  if (mine !== session) throw { statusCode: 0, errMsg: '登录状态已改变' } satisfies RequestFailure
+  return reply
+}
 
 /** The signed-in user. The session lives here while the app runs and in the phone's storage for 30 days. */
 export const useUserStore = defineStore('user', {
@@ -58,6 +68,7 @@ export const useUserStore = defineStore('user', {
     },
     writeSession(reply: TokenResponse) {
       if (!reply.access_token || !reply.user_info) throw reply
+      if (this.userId && this.userId != reply.user_info.id) this.forget()
       const user = JSON.stringify(reply.user_info)
       keep('AccessToken', reply.access_token)
       keep('RefreshToken', reply.refresh_token)
@@ -70,8 +81,9 @@ export const useUserStore = defineStore('user', {
       return reply
     },
     forget() {
+      session++
       for (const key of [...sessionKeys, ...personalKeys]) expiring.remove(key)
-      if (storage.get('alwaysXl')) for (const key of patrolKeys) storage.remove(key)
+      if (storage.get('alwaysXl')) for (const key of patrolKeys) expiring.remove(key)
       this.SET_TOKEN('')
       this.SET_USER('')
       this.SET_MEMBER('')
@@ -88,11 +100,11 @@ export const useUserStore = defineStore('user', {
     },
     /** Picks up new authorities without reading the account record again. */
     async RefreshTokenByReal() {
-      return this.writeSession(await authApi.refreshToken(expiring.get('RefreshToken')))
+      return this.writeSession(await inSession(authApi.refreshToken(expiring.get('RefreshToken'))))
     },
     async RefreshToken() {
       const reply = await this.RefreshTokenByReal()
-      authApi.getUserInfo().then(
+      inSession(authApi.getUserInfo()).then(
         ({ data }) => this.SET_USERINFO(data),
         () => undefined,
       )
@@ -100,10 +112,10 @@ export const useUserStore = defineStore('user', {
     },
     /** The session ends here at once, whatever the server answers. */
     async Logout() {
-      if (!this.userId) return
       const token = this.accessToken
+      if (!token && !this.userId) return
       this.forget()
-      await authApi.logout(token)
+      if (token) await authApi.logout(token)
     },
 
     /** The resident's member record, asked for once a run. */
@@ -112,7 +124,7 @@ export const useUserStore = defineStore('user', {
     },
     async RefreshMember() {
       if (!this.userId) throw new Error('nobody is signed in')
-      const reply = await memberApi.memberByUserId(this.userId)
+      const reply = await inSession(memberApi.memberByUserId(this.userId))
       if (succeeded(reply)) {
         const text = reply.data ? JSON.stringify(reply.data) : ''
         keep('member', text)

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { hideLoading, showLoading, showToast } from '@/platform/feedback'
-import { navigateBack } from '@/platform/pages'
+import { navigateBack, topPage } from '@/platform/pages'
 import { type ApiResponse, type RequestFailure, succeeded } from './request'
 import { missingFiles } from './useUploads'
 
@@ -13,15 +13,40 @@ interface SubmitOptions<Data> {
   pause?: number
 }
 
+const tell = (text = '') => showToast({ text: text || '提交失败，请稍后再试', duration: 2500 })
+
+function tellFailure({ errMsg, result, message }: RequestFailure & Partial<Error>) {
+  // Of an ended session a dialog tells.
+  if (![401, 424, 426].includes(result?.statusCode ?? 0)) tell(errMsg ?? message)
+}
+
+/** The reply of a call that the server has carried out. */
+async function accepted<Data>(call: () => Promise<ApiResponse<Data>>) {
+  showLoading('正在提交')
+  try {
+    const reply = await call()
+    if (succeeded(reply)) return reply
+    tell(reply.msg)
+  } catch (failure) {
+    tellFailure(failure as RequestFailure)
+  } finally {
+    hideLoading()
+  }
+  return undefined
+}
+
 /**
- * Runs one submit at a time, once all chosen files are stored. A refusal shows the server's text and leaves all that was typed;
- * only success leads on. `sending` stays on until then, so that a second tap does nothing.
+ * Runs one submit at a time, once all chosen files are stored. A refusal shows the server's text and leaves all that
+ * was typed; only success leads on. `sending` stays on until then, so that a second tap does nothing.
  */
 export function useSubmit() {
   const sending = ref(false)
 
   async function submit<Data>(call: () => Promise<ApiResponse<Data>>, options: SubmitOptions<Data> = {}) {
-    const { done = '提交成功', after = () => navigateBack(), pause = 1000 } = options
+    const page = topPage()
+    // Who has left the page meanwhile is not taken further back.
+    const leave = () => (topPage() === page ? navigateBack() : undefined)
+    const { done = '提交成功', after = leave, pause = 1000 } = options
     if (sending.value) return false
     const missing = missingFiles()
     if (missing) {
@@ -29,25 +54,15 @@ export function useSubmit() {
       return false
     }
     sending.value = true
-    showLoading('正在提交')
     try {
-      const reply = await call()
-      hideLoading()
-      if (!succeeded(reply)) {
-        showToast({ text: reply.msg || '提交失败，请稍后再试', duration: 2500 })
-        return false
-      }
+      const reply = await accepted(call)
+      if (!reply) return false
       if (done) {
         showToast({ text: done, icon: 'success', duration: pause })
         await new Promise((resolve) => setTimeout(resolve, pause))
       }
       await after(reply.data)
       return true
-    } catch (failure) {
-      hideLoading()
-      // Whatever the request layer has not told of yet.
-      if ((failure as RequestFailure).statusCode === undefined && failure instanceof Error) showToast(failure.message)
-      return false
     } finally {
       sending.value = false
     }

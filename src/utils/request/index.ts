@@ -1,7 +1,7 @@
 import axios, { type AxiosResponse, isAxiosError } from 'axios'
 import { get, serverUrl, tenantId } from '@/config'
 import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedback'
-import { navigateTo, reLaunch } from '@/platform/pages'
+import { navigateTo, reLaunch, topPage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { toQuery } from '../query'
 import type { ApiResponse, RequestFailure, RequestOptions } from './types'
@@ -30,7 +30,7 @@ interface Call extends RequestOptions {
 let loadingCalls = 0
 let sessionModals = 0
 
-const isOwnServer = (url: string) => !/^[a-z]+:\/\//i.test(url) || url.startsWith(baseUrl)
+const isOwnServer = (url: string) => !/^([a-z][a-z\d+.-]*:)?\/\//i.test(url) || url.startsWith(baseUrl)
 
 function headersOf({ url, header }: Call) {
   const { isToken, ...headers } = header ?? {}
@@ -47,14 +47,14 @@ function headersOf({ url, header }: Call) {
   }
 }
 
-/** Many calls refused at once ask once. */
-async function askToSignIn(status: number, body: ApiResponse) {
-  if (sessionModals > 0) return
+/** Many calls refused at once ask once, and nobody is asked who is about to sign in. */
+async function askToSignIn(status: number, body: Partial<ApiResponse> | null) {
+  const login = get('loginUrl')
+  if (sessionModals > 0 || (status !== 426 && topPage()?.path === login.slice(1))) return
   sessionModals++
   const title = '温馨提示'
-  const login = get('loginUrl')
   if (status === 426) {
-    await showModal({ title, content: body.msg, showCancel: false })
+    await showModal({ title, content: body?.msg || '登录状态已过期，请重新登录', showCancel: false })
     void reLaunch(login)
   } else {
     const content = status === 401 ? '此时此刻需要您登录喔~' : '登录状态已过期，请点击重新登录'
@@ -67,7 +67,8 @@ async function askToSignIn(status: number, body: ApiResponse) {
 /** Shown after the caller has had its turn. */
 const showLater = (text: string) => setTimeout(() => showToast({ text, duration: 2500 }))
 
-function readReply(call: Call, reply: AxiosResponse): unknown {
+/** `token`: the session in which the call was made. */
+function readReply(call: Call, reply: AxiosResponse, token: string): unknown {
   const { status, data } = reply
   const result = { statusCode: status, header: reply.headers, data }
   if (status === 200) {
@@ -76,11 +77,14 @@ function readReply(call: Call, reply: AxiosResponse): unknown {
     throw { statusCode: 200, errMsg: '数据工厂验证不通过' } satisfies RequestFailure
   }
   if ([401, 424, 426].includes(status) && isOwnServer(call.url)) {
-    useUserStore()
-      .Logout()
-      .catch(() => undefined)
-    if (status === 401 && call.url.includes('auth/mobile/token')) throw data
-    void askToSignIn(status, data)
+    const isSignIn = status === 401 && call.url.includes('auth/mobile/token')
+    const user = useUserStore()
+    // A late refusal of a session that was left meanwhile says nothing of the present one.
+    if (token === user.accessToken) {
+      user.Logout().catch(() => undefined)
+      if (!isSignIn && !call.url.includes('token/logout')) void askToSignIn(status, data)
+    }
+    if (isSignIn) throw data || {}
     throw { statusCode: 0, errMsg: '你还没有登录或登录信息已过期', result } satisfies RequestFailure
   }
   if (status === 404) {
@@ -100,15 +104,19 @@ function failureOf(error: unknown): RequestFailure {
   return { errMsg: error.code === 'ECONNABORTED' ? '服务器没有及时回应' : '连接不上服务器' }
 }
 
-/** Tells of every failure that has not been shown yet. Addresses are logged without their queries. */
+/** An address without its query and without ids, names and numbers. */
+const withoutData = (url: string) => url.split('?')[0]!.replaceAll(/[^/]*[\d%][^/]*/g, '…')
+
+/** Tells of every failure that has not been shown yet. Nothing personal is logged. */
 function report(call: Call, failure: RequestFailure & { msg?: string }) {
   if (failure.statusCode === 0) return
-  console.error('call failed:', call.method, call.url.split('?')[0], failure.statusCode ?? '', failure.errMsg ?? '')
+  console.error('call failed:', call.method, withoutData(call.url), failure.statusCode ?? '', failure.errMsg ?? '')
   if (!failure.errMsg) return
   setTimeout(() => showToast({ text: `网络请求出错：${failure.errMsg}`, duration: 3500 }), 10)
 }
 
 async function send(call: Call): Promise<unknown> {
+  const { accessToken } = useUserStore()
   if (call.load && loadingCalls++ <= 0) showLoading('数据传输中')
   try {
     const reply = await client.request({
@@ -118,7 +126,7 @@ async function send(call: Call): Promise<unknown> {
       headers: headersOf(call),
       timeout: call.timeout,
     })
-    return readReply(call, reply)
+    return readReply(call, reply, accessToken)
   } catch (error) {
     const failure = failureOf(error)
     report(call, failure)

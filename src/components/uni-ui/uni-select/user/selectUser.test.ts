@@ -10,7 +10,7 @@ import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import SelectUser from './selectUser.vue'
 
-vi.mock('@/platform/parts/stepBack', () => ({ stepBack: vi.fn() }))
+vi.mock('@/platform/pages', async (load) => ({ ...(await load<object>()), navigateBack: vi.fn() }))
 
 const user = (userId: number, nickname: string, deptId = 3, zm = 'A'): RoleUser => ({ userId, nickname, deptId, zm })
 const ask = vi.spyOn(userApi, 'getUniAllUserByRoleCode')

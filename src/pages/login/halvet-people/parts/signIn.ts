@@ -1,5 +1,5 @@
 import { registerThisPhone } from '@/api/core/mobileclient'
-import { restartApp } from '@/core/startUp'
+import { restartSignedIn } from '@/core/startUp'
 import { hideLoading, showLoading } from '@/platform/feedback'
 import { useUserStore } from '@/store/user'
 import type { ApiResponse, RequestFailure } from '@/utils/request'
@@ -27,7 +27,7 @@ export async function signIn(call: () => Promise<unknown>) {
       .loadMember()
       .catch(() => undefined)
     await settled(registerThisPhone())
-    await restartApp()
+    await restartSignedIn()
   } finally {
     hideLoading()
     underWay = false

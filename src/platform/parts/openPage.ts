@@ -1,0 +1,102 @@
+import { type Component, markRaw, shallowReactive } from 'vue'
+import { type BarButton, defaultTitle, type PageSettings, pageTable } from '@/config/pageTable'
+import { attempt } from './attempt'
+
+const hookNames = ['show', 'hide', 'unload', 'pullDown', 'reachBottom', 'barButton', 'scroll', 'back'] as const
+export type Hook = (typeof hookNames)[number]
+
+// oxlint-disable-next-line typescript/no-explicit-any -- what a page exposes is its own affair
+export type ExposedPage = Record<string, any>
+
+export interface OpenPage {
+  readonly id: number
+  readonly url: string
+  readonly path: string
+  /** Decoded values. */
+  readonly query: Readonly<Record<string, string>>
+  /** What stands behind the "?", as it came. */
+  readonly search: string
+  readonly settings: PageSettings
+  title: string
+  button?: BarButton
+  /** Pages below one that was opened by its address or after a reload are built a little later. */
+  built: boolean
+  component?: Component
+  failed?: 'missing' | 'network' | 'broken'
+  exposed?: ExposedPage
+  readonly hooks: Record<Hook, Set<(value?: number) => unknown>>
+}
+
+const sources = import.meta.glob<{ default: Component }>([
+  '/src/pages/**/*.vue',
+  '/src/views/**/*.vue',
+  '/src/components/{chooseLocation,online-preview}/*.vue',
+  '/src/components/uni-ui/uni-map/**/*.vue',
+  '/src/components/uni-ui/uni-select/user/*.vue',
+  '!/src/**/parts/**',
+])
+
+function decode(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
+export function parse(url: string) {
+  const clean = url.replace(/^\/+/, '')
+  const mark = clean.indexOf('?')
+  const path = mark < 0 ? clean : clean.slice(0, mark)
+  const search = mark < 0 ? '' : clean.slice(mark + 1)
+  const query: Record<string, string> = {}
+  for (const pair of search.split('&').filter(Boolean)) {
+    const equals = pair.indexOf('=')
+    query[decode(equals < 0 ? pair : pair.slice(0, equals))] = equals < 0 ? '' : decode(pair.slice(equals + 1))
+  }
+  return { url: clean, path, search, query }
+}
+
+let lastId = 0
+
+export function create(url: string, id = ++lastId): OpenPage {
+  lastId = Math.max(lastId, id)
+  const target = parse(url)
+  const settings = pageTable.get(target.path) ?? {}
+  return shallowReactive({
+    ...target,
+    id,
+    settings,
+    title: settings.title ?? defaultTitle,
+    button: settings.button,
+    built: false,
+    hooks: Object.fromEntries(hookNames.map((hook) => [hook, new Set()])) as OpenPage['hooks'],
+  })
+}
+
+/** Loads a page's code. A page that is not built yet has none and opens empty under its title. */
+export async function build(page: OpenPage) {
+  page.failed = pageTable.has(page.path) ? undefined : 'missing'
+  const source = sources[`/src/${page.path.replace('//', '/')}.vue`]
+  if (source && !page.failed) {
+    try {
+      page.component = markRaw((await source()).default)
+    } catch (error) {
+      console.error('page did not load', page.path, error)
+      page.failed = 'network'
+    }
+  }
+  page.built = true
+}
+
+/** A page whose code is there shows at once with its content; a slow one shows its bar meanwhile. */
+export const ready = (page: OpenPage) =>
+  page.built || Promise.race([build(page), new Promise((resolve) => setTimeout(resolve, 250))])
+
+export function run(page: OpenPage | undefined, hook: Hook, value?: number) {
+  return page ? [...page.hooks[hook]].map((call) => attempt(() => call(value))) : []
+}
+
+/** Whether something on the page keeps it open: the latest is asked first, and closing one thing is enough. */
+export const holds = (page: OpenPage | undefined) =>
+  page !== undefined && [...page.hooks.back].toReversed().some((call) => attempt(call) === true)

@@ -1,0 +1,65 @@
+/**
+ * The browser's history holds an entry for each page on the stack, so that its back button and the phone's back key
+ * lead where the arrow in the bar leads. One more entry lies below the first page: arriving there, the app can close
+ * what lies over the page before it lets itself be left.
+ */
+export interface Entry {
+  id: number
+  url: string
+}
+
+/** The stack as the present entry holds it; empty at the bottom, nothing for an address that somebody typed. */
+export const keptStack = () => (history.state as { stack?: Entry[] } | null)?.stack
+
+// Only the path stands in the address; what a page was given stays in the stack.
+function write(how: 'pushState' | 'replaceState', stack: Entry[]) {
+  history[how]({ stack }, '', `#/${stack.at(-1)?.url.split('?')[0] ?? ''}`)
+}
+
+/** Makes the present entry that of a stack. */
+export const claim = (stack: Entry[]) => write('replaceState', stack)
+
+/** An address that was typed or bookmarked. */
+export const address = () => /^#\/(.*)/.exec(location.hash)?.[1] ?? ''
+
+let arrived: (() => void) | undefined
+
+/** Whether the app itself moved within the history; the pages then stand right already. */
+export function isOwnMove() {
+  arrived?.()
+  return arrived !== undefined
+}
+
+/**
+ * A page shown in a frame lays entries of its own between those of the app, and `history.go` would move the frame.
+ * Browsers that cannot name an entry need another try for each of them.
+ */
+function step(steps: number) {
+  const navigation = window.navigation as Navigation | undefined
+  const entry = navigation?.entries()[(navigation.currentEntry?.index ?? 0) + steps]
+  if (entry) navigation!.traverseTo(entry.key)
+  else history.go(steps)
+}
+
+/** Goes to the entry of a stack of this height. */
+export async function travel(height: number) {
+  for (let tries = 0; tries < 10; tries++) {
+    const steps = height - (keptStack()?.length ?? 0)
+    if (!steps) break
+    await new Promise<void>((resolve) => {
+      arrived = resolve
+      setTimeout(resolve, 400)
+      step(steps)
+    })
+  }
+  arrived = undefined
+}
+
+/** Lets the history tell of this stack; entries of pages that are gone are dropped, also those that lie ahead. */
+export async function follow(stack: Entry[]) {
+  const kept = keptStack() ?? []
+  const firstNew = stack.findIndex(({ id }, index) => id !== kept[index]?.id)
+  const same = firstNew < 0 ? stack.length : firstNew
+  await travel(Math.min(same, kept.length))
+  for (let height = same + 1; height <= stack.length; height++) write('pushState', stack.slice(0, height))
+}

@@ -1,0 +1,117 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './support/test.ts'
+
+const demo = 'views/core/demo/index'
+const title = (page: Page) => page.locator('.page:visible .page-bar h1')
+const body = (page: Page) => page.locator('.page-body:visible')
+const card = (page: Page, name: string) => page.locator('.home-cards').getByText(name, { exact: true })
+const tab = (page: Page, name: string) => page.locator('.tab-bar').getByRole('button', { name })
+const dialog = (page: Page) => page.getByRole('dialog').filter({ visible: true })
+const arrow = (page: Page) => page.getByRole('button', { name: '返回', exact: true }).tap()
+
+test('tabs change, pages open over them, and every way back leads to the same place', async ({ page, open }) => {
+  await open()
+  await card(page, '法律服务').tap()
+  await expect(page).toHaveURL(/#\/views\/core\/homePage\/index$/)
+  await expect(card(page, '人民调解')).toBeVisible()
+  await body(page).evaluate((element) => element.scrollTo(0, 60))
+  const place = await card(page, '人民调解').boundingBox()
+  await card(page, '人民调解').dblclick()
+  await expect(page).toHaveURL(/disputemediation/)
+  await arrow(page)
+  expect(await card(page, '人民调解').boundingBox()).toEqual(place)
+  await page.goForward()
+  await expect(page).toHaveURL(/disputemediation/)
+  await page.goBack()
+  await page.reload()
+  await expect(card(page, '人民调解')).toBeVisible()
+  await page.goBack()
+  await expect(card(page, '法律服务')).toBeVisible()
+
+  await tab(page, '消息').tap()
+  await expect(title(page)).toHaveText('消息中心')
+  await tab(page, '我的').tap()
+  await expect(page).toHaveURL(/#\/pages\/user\//)
+  await page.goBack()
+  await expect(page).toHaveURL('about:blank')
+})
+
+test('an address leads to its page with the home page below it', async ({ page, open }) => {
+  await open(`${demo}?part=choice`)
+  await expect(page.getByRole('tab', { name: '选择' })).toHaveAttribute('aria-selected', 'true')
+
+  // Typed into the running app, it opens over what is there.
+  await page.evaluate(() => (location.hash = '#/views/nobody/knows%E0%A4%A'))
+  await expect(page.getByText('页面不存在或已下线')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('tab', { name: '选择' })).toBeVisible()
+  await arrow(page)
+  await expect(card(page, '法律服务')).toBeVisible()
+
+  await open('views/nobody/knows')
+  await page.getByRole('button', { name: '返回首页' }).tap()
+  await expect(card(page, '法律服务')).toBeVisible()
+})
+
+test.describe('gates', () => {
+  const signIn = '你还没有登录，这个功能需要登录后才能使用'
+  const verify = '你还没有进行实名认证，请进行实名认证。'
+
+  for (const { who, name, asks, leads } of [
+    { who: '', name: '法律服务', asks: '', leads: /homePage/ },
+    { who: '', name: '志愿服务', asks: signIn, leads: /pages\/login/ },
+    { who: '', name: '视频预约', asks: signIn, leads: /pages\/login/ },
+    { who: 'newcomer', name: '志愿服务', asks: '', leads: /wallVolunteer/ },
+    { who: 'newcomer', name: '视频预约', asks: verify, leads: /member\/real\/authentication/ },
+    { who: 'resident', name: '视频预约', asks: '', leads: /shipinyuyue/ },
+  ])
+    test(`${who || 'a visitor'} taps ${name}`, async ({ page, open, signInAs }) => {
+      if (who) await signInAs(who)
+      await open()
+      if (asks) {
+        await card(page, name).tap()
+        await expect(dialog(page)).toContainText(asks)
+        await page.getByRole('button', { name: '再逛会' }).tap()
+        await expect(page).toHaveURL(/pages\/index/)
+      }
+      await card(page, name).tap()
+      if (asks) await page.getByRole('button', { name: /^去/ }).tap()
+      await expect(page).toHaveURL(leads)
+    })
+})
+
+test('back closes what is on top first, also on a tab', async ({ page, open }) => {
+  await open()
+  await card(page, '志愿服务').tap()
+  await expect(dialog(page)).toBeVisible()
+  await page.goBack()
+  await expect(dialog(page)).toBeHidden()
+  await expect(card(page, '志愿服务')).toBeVisible()
+
+  await open(`${demo}?part=choice`)
+  const field = page.locator('.van-tab__panel:visible .van-cell').first()
+  await field.tap()
+  await expect(dialog(page)).toBeVisible()
+  await page.goBack()
+  await expect(dialog(page)).toBeHidden()
+  await expect(page.getByRole('tab', { name: '选择' })).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL(/pages\/index/)
+})
+
+test('a page whose code does not arrive says so and can be tried again', async ({ page, open }) => {
+  await open()
+  await expect(card(page, '法律服务')).toBeVisible()
+  const codeOfPage = /homePage\/index\.vue|assets\/homePage|assets\/index-.*\.js/
+  await page.route(codeOfPage, (route) => route.abort())
+  await card(page, '法律服务').tap()
+  await expect(page.getByText('页面没有加载成功，请检查网络')).toBeVisible()
+  await page.unroute(codeOfPage)
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  await expect(card(page, '人民调解')).toBeVisible()
+})
+
+test('who goes back while a page is loading does not get it', async ({ page, open }) => {
+  await open(demo)
+  await expect(page.getByRole('tab', { name: '表单' })).toBeVisible()
+})
