@@ -41,7 +41,23 @@ export interface RecordCard<Row extends object> {
   open?: (row: Row) => unknown
 }
 
-/** A page that is a list: shown by `<recordList :list>`. */
+/** A "select" may take its options from a dictionary. */
+export type RecordFilter = FilterDef & { dictionary?: string }
+
+/**
+ * A page that is a list. Its template is `<recordList :list="schools" />`, with
+ *
+ *     const schools: RecordList<School> = {
+ *       call: schoolApi.fetchList,
+ *       search: 'name',
+ *       add: () => navTo('views/…/schoolAdd'),
+ *       card: {
+ *         title: 'xuexiaoName',
+ *         lines: [{ label: '学校地址: ', value: 'xuexiaoAddress' }],
+ *         open: ({ id }) => navTo('views/…/schoolView', { id }),
+ *       },
+ *     }
+ */
 export interface RecordList<Row extends object> {
   call: ListCall<Row>
   /** Sent with every request. */
@@ -51,7 +67,7 @@ export interface RecordList<Row extends object> {
   /** The query parameter that carries the keyword. */
   search?: string
   placeholder?: string
-  filters?: FilterDef[]
+  filters?: RecordFilter[]
   /** For each filter the place that is chosen at first; place 0 is "全部". */
   chosen?: number[][]
   tabs?: { id: string | number; name: string }[]
