@@ -50,6 +50,7 @@ const OtherBlock = Node.create({
   addAttributes: () => ({ html: { rendered: false, parseHTML: (element) => element.outerHTML } }),
   parseHTML: () => [{ tag: 'table, video, audio, details, dl, figure' }],
   renderHTML: ({ node }) => bodyOf(node.attrs.html as string).firstElementChild as HTMLElement,
+  renderText: ({ node }) => bodyOf(node.attrs.html as string).textContent,
 })
 
 const OtherStyle = Extension.create({
