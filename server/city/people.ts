@@ -2,7 +2,12 @@ import type { Account, Role } from '../core/accounts'
 import { deptOf } from './departments'
 
 export const roles: Role[] = [
-  { roleId: 1, roleCode: 'ROLE_ADMIN', roleName: '系统管理员', permissions: ['DXROLE_ADMIN', 'DXROLE_WORK', 'desensitization'] },
+  {
+    roleId: 1,
+    roleCode: 'ROLE_ADMIN',
+    roleName: '系统管理员',
+    permissions: ['DXROLE_ADMIN', 'DXROLE_WORK', 'desensitization'],
+  },
   { roleId: 2, roleCode: 'ROLE_WORK', roleName: '工作人员', permissions: ['DXROLE_WORK'] },
   { roleId: 3, roleCode: 'ROLE_PEOPLE', roleName: '居民', permissions: [] },
   { roleId: 4, roleCode: 'ROLE_REALNAME', roleName: '实名居民', permissions: ['DXROLE_REALNAME'] },
