@@ -21,15 +21,14 @@ async function choosePlace(page: Page) {
   await row(page, '住址位置').tap()
   const map = page.frameLocator('iframe:visible')
   await expect(map.locator('.leaflet-tile-loaded').first()).toBeVisible()
-  const { x, y, width, height } = (await page.locator('iframe:visible').boundingBox())!
-  await page.touchscreen.tap(x + width / 2, y + height / 2)
+  await map.locator('.leaflet-container').tap()
   await expect(map.locator('.address dd')).not.toBeEmpty()
   await press(page, '使用此位置')
 }
 
 /** Saves the open form; answers what was stored. */
 async function save(page: Page) {
-  const sent = page.waitForRequest((request) => /serverformrecord$/.test(request.url()))
+  const sent = page.waitForRequest((request) => request.url().endsWith('serverformrecord'))
   await press(page, '保存')
   const { appInfo } = (await sent).postDataJSON()
   await expect(page.getByText('已填写')).toBeVisible()
