@@ -41,3 +41,22 @@ test('a birthday is turned to on the wheels; the back key closes them and keeps 
   await expect(page.getByRole('button', { name: '确定' })).toBeHidden()
   await expect(birthday).toHaveText('1955-01-01')
 })
+
+test('the page with all controls shows its record, takes a place from the map, and says what fails', async ({
+  page,
+  open,
+}) => {
+  await open('views/core/demo/index')
+  await page.getByRole('button', { name: '提交' }).tap()
+  await expect(page.getByText('校验失败')).toBeVisible()
+  await page.getByLabel('输入框').fill('一号楼')
+  await page.getByRole('button', { name: '上报地址' }).tap()
+  const map = page.frameLocator('iframe:visible')
+  await expect(map.locator('.leaflet-tile-loaded').first()).toBeVisible()
+  await map.locator('.leaflet-container').tap()
+  await expect(map.locator('.address dd')).not.toBeEmpty()
+  await page.getByText('使用此位置').tap()
+  await expect(page.getByText('数据显示')).toContainText(
+    /"vBuMen":74,"vInput":"一号楼","lon":.+"lat":.+"address":"..+"/,
+  )
+})

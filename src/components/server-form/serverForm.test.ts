@@ -90,7 +90,7 @@ describe("the user's own data", () => {
 })
 
 const trades = [
-  { label: '服务业', value: 1, children: [{ label: '家政', value: 11 }] },
+  { label: '服务业', value: 1, children: [{ label: '家政', value: 11, children: [{ value: 111 }] }] },
   { label: '暂不就业', value: 9 },
 ]
 const column = (type: string, more?: ServerFormColumn): ServerFormColumn => ({ type, prop: type, label: type, ...more })

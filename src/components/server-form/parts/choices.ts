@@ -10,12 +10,13 @@ export interface Choice extends ServerFormChoice {
 const isRecord = (item: unknown): item is ServerFormChoice => typeof item === 'object' && item !== null
 
 /** Options in one form, whatever the server calls their fields. Two levels are offered. */
-function readChoices(list: unknown, { label = 'label', value = 'value' }: ServerFormColumn['props'] = {}): Choice[] {
+function readChoices(list: unknown, props: ServerFormColumn['props'] = {}, levels = 2): Choice[] {
+  const { label = 'label', value = 'value' } = props
   return (Array.isArray(list) ? list : []).filter(isRecord).map((item) => ({
     ...item,
     label: String(item[label] ?? ''),
     value: item[value],
-    children: Array.isArray(item.children) ? readChoices(item.children) : undefined,
+    children: levels > 1 ? readChoices(item.children, undefined, levels - 1) : undefined,
   }))
 }
 
