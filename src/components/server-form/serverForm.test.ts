@@ -1,9 +1,10 @@
 import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { defineComponent, h, nextTick, ref } from 'vue'
 import type { UserInfo } from '@/api/auth'
 import type { MemberRecord } from '@/api/cityservice/memberinfo'
+import { loadControl } from '@/components/form/parts/controls'
 import { useUserStore } from '@/store/user'
 import { request } from '@/utils/request'
 import type { ServerFormColumn, ServerFormOption, ServerFormRecord } from './option'
@@ -14,6 +15,10 @@ let page: VueWrapper
 /** What the page holds. */
 const record = ref<ServerFormRecord>({})
 const form = () => page.getComponent(ServerForm).vm
+
+// A busy machine needs longer for their code than a test may take.
+const controls = ['vSpokenText', 'vNumber', 'vServerChoice', 'vDate', 'vDateTimeStr', 'vSwitch', 'vSlider']
+beforeAll(() => Promise.all(controls.map(loadControl)), 60_000)
 
 beforeEach(() => {
   setActivePinia(createPinia())
