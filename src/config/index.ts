@@ -4,7 +4,7 @@ import { settings } from './settings'
 export const config = {
   name: 'Velmora',
   appid: settings.appid,
-  platform: `halvet-${settings.terminal}`,
+  platform: `${settings.platform}-${settings.terminal}`,
   tenantId: settings.tenantId,
   apiMode: settings.apiMode,
   apiUrl: settings.apiUrl,
@@ -18,7 +18,7 @@ export const config = {
   mode: 'pro',
   watermark: settings.watermark,
   platformSystem: {
-    platform: 'halvet',
+    platform: settings.platform,
     terminal: settings.terminal,
     platformSub: settings.platformSub,
     sjsbtj: '10',

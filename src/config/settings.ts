@@ -11,6 +11,7 @@ export const settings = {
   apiMode: `${protocol}//`,
   apiUrl: `${host}/api`,
   webUrl: `${protocol}//${host}/web`,
+  platform: 'halvet',
   terminal: 'people' as 'people' | 'work',
   platformSub: 'qesk',
   tenantId: 1 as number | '',

@@ -15,7 +15,7 @@ export const storage = {
     try {
       localStorage.setItem(key, value)
     } catch (error) {
-      console.error('storage does not take', key, error)
+      console.warn('storage does not take', key, error)
       spare.set(key, value)
     }
   },

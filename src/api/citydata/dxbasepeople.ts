@@ -23,6 +23,8 @@ export const peopleApi = {
   /** The person lies one level deeper than usual; none when nobody has that number. */
   getByIdCard: (idCard: string) =>
     request.get<{ data?: BasePerson | null } | null>(path`citydata/dxbasepeople/getByIdCard/${idCard}`),
+  getPhoneByIdCard: (idCard: string, second: string) =>
+    request.get(path`citydata/dxbasepeople/getPhoneByIdCard/${idCard}/${second}`),
   /** A department and those above it. */
   getPdeptlist: (deptId: string | number) =>
     request.get<Pick<DeptRecord, 'deptId' | 'name'>[]>(path`citydata/dxbasepeople/getPdeptlist/${deptId}`),

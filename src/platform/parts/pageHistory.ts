@@ -31,14 +31,15 @@ export function isOwnMove() {
 }
 
 /**
- * A page shown in a frame lays entries of its own between those of the app, and `history.go` would move the frame.
- * Browsers that cannot name an entry need another try for each of them.
+ * Answers false at the end of the history, which holds 50 entries. A page shown in a frame lays entries of its own
+ * between those of the app, and `history.go` would move the frame: browsers that cannot name an entry try again.
  */
 function step(steps: number) {
   const navigation = window.navigation as Navigation | undefined
-  const entry = navigation?.entries()[(navigation.currentEntry?.index ?? 0) + steps]
-  if (entry) navigation!.traverseTo(entry.key)
-  else history.go(steps)
+  if (!navigation?.currentEntry) return void history.go(steps)
+  const entry = navigation.entries()[Math.max(0, navigation.currentEntry.index + steps)]
+  if (!entry || entry.key === navigation.currentEntry.key) return false
+  return void navigation.traverseTo(entry.key)
 }
 
 /** Goes to the entry of a stack of this height. */
@@ -46,11 +47,12 @@ export async function travel(height: number) {
   for (let tries = 0; tries < 10; tries++) {
     const steps = height - (keptStack()?.length ?? 0)
     if (!steps) break
-    await new Promise<void>((resolve) => {
+    const moves = new Promise<void>((resolve) => {
       arrived = resolve
       setTimeout(resolve, 400)
-      step(steps)
     })
+    if (step(steps) === false) break
+    await moves
   }
   arrived = undefined
 }

@@ -8,15 +8,15 @@ import type { ApiResponse, RequestFailure, RequestOptions } from './types'
 
 export { path } from '../query'
 export { resource } from './resource'
+export { succeeded } from './succeeded'
 export type * from './types'
-
-/** The server says 0 or "0". */
-export const succeeded = (reply: { code?: number | string } | undefined): boolean => String(reply?.code) === '0'
 
 const baseUrl = `${serverUrl}/`
 const client = axios.create({
   baseURL: baseUrl,
   timeout: 60_000,
+  // Sessions go by header. Looking for a token among the cookies would hold every call up.
+  withXSRFToken: false,
   validateStatus: () => true,
   paramsSerializer: { serialize: toQuery },
 })

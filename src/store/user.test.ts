@@ -1,0 +1,90 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { authApi, type TokenResponse, type UserInfo } from '@/api/auth'
+import { memberApi, type MemberRecord } from '@/api/cityservice/memberinfo'
+import { expiring, storage } from '@/platform/storage'
+import { useUserStore } from './user'
+
+const tokens = (id: number, access_token = `token of ${id}`, ...authorities: string[]): TokenResponse => ({
+  access_token,
+  refresh_token: 'refresh',
+  user_info: { id, tenantId: 1, authorities: authorities.map((authority) => ({ authority })) } as UserInfo,
+})
+const login = vi.spyOn(authApi, 'login')
+const refresh = vi.spyOn(authApi, 'refreshToken')
+const logout = vi.spyOn(authApi, 'logout')
+const member = vi.spyOn(memberApi, 'memberByUserId')
+const signIn = (reply: TokenResponse) => {
+  login.mockResolvedValue(reply)
+  return useUserStore().Login({ username: '', password: '', code: '' })
+}
+
+beforeEach(() => {
+  setActivePinia(createPinia())
+  vi.spyOn(authApi, 'getUserInfo').mockRejectedValue({ statusCode: 0 })
+  logout.mockReset().mockResolvedValue({ code: 0, data: true })
+})
+
+it('keeps the session for the next start, with rights and roles', async () => {
+  await signIn(tokens(2, 'first', 'ROLE_3', 'DXROLE_REALNAME', 'ROLE_15'))
+  setActivePinia(createPinia())
+  const user = useUserStore()
+  expect(user.userId).toBeUndefined()
+  user.restore()
+  expect(user).toMatchObject({ accessToken: 'first', userId: 2, tenantId: 1, roles: [3, 15] })
+  expect(user.permissions).toEqual({ ROLE_3: true, DXROLE_REALNAME: true, ROLE_15: true })
+
+  storage.set('userInfo', '{broken')
+  vi.spyOn(console, 'error').mockReturnValueOnce()
+  user.restore()
+  expect([user.userId, user.accessToken, storage.get('AccessToken')]).toEqual([undefined, '', ''])
+})
+
+it('writes nothing for a reply that is no session', async () => {
+  await signIn(tokens(2))
+  await expect(signIn({ ...tokens(3), access_token: '' })).rejects.toMatchObject({ refresh_token: 'refresh' })
+  expect([useUserStore().userId, storage.get('userId')]).toEqual([2, '2'])
+})
+
+it.each([
+  { track: '1', left: ['care', 'mobileConfigJson'] },
+  { track: '', left: ['care', 'groupId', 'mobileConfigJson'] },
+])('signing out leaves nothing of the user (patrol track: "$track")', async ({ track, left }) => {
+  await signIn(tokens(2))
+  member.mockResolvedValue({ code: '0', data: { idcard: '153' } as MemberRecord })
+  await useUserStore().loadMember()
+  for (const key of ['care', 'mobileConfigJson', 'groupId']) storage.set(key, 'x')
+  for (const key of ['eventType', 'myFriends', 'myGroups']) expiring.set(key, 'x', 60)
+  if (track) storage.set('alwaysXl', track)
+
+  logout.mockRejectedValue({ statusCode: 0 })
+  await expect(useUserStore().Logout()).rejects.toBeDefined()
+  expect(logout).toHaveBeenCalledWith('token of 2')
+  expect(Object.keys(localStorage).toSorted()).toEqual(left)
+  expect(useUserStore()).toMatchObject({ accessToken: '', userId: undefined, member: undefined, roles: [] })
+  await useUserStore().Logout()
+  expect(logout).toHaveBeenCalledOnce()
+})
+
+it('a late reply does not bring back a session that has ended', async () => {
+  await signIn(tokens(2))
+  let arrive!: (reply: TokenResponse) => void
+  refresh.mockReturnValue(new Promise((resolve) => (arrive = resolve)))
+  let tell!: (reply: { code: number; data: MemberRecord }) => void
+  member.mockReturnValue(new Promise((resolve) => (tell = resolve)))
+  const late = Promise.allSettled([useUserStore().RefreshToken(), useUserStore().RefreshMember()])
+  await useUserStore().Logout()
+  arrive(tokens(2, 'renewed'))
+  tell({ code: 0, data: { idcard: '153' } as MemberRecord })
+  expect((await late).map(({ status }) => status)).toEqual(['rejected', 'rejected'])
+  expect(localStorage).toHaveLength(0)
+  expect(useUserStore().userId).toBeUndefined()
+})
+
+it('who signs in after another user finds no member record of theirs', async () => {
+  await signIn(tokens(2))
+  member.mockResolvedValue({ code: 0, data: { idcard: '153' } as MemberRecord })
+  await useUserStore().loadMember()
+  await signIn(tokens(3))
+  expect([useUserStore().member, storage.get('member')]).toEqual([undefined, ''])
+})

@@ -1,0 +1,143 @@
+import { flushPromises } from '@vue/test-utils'
+import type { InternalAxiosRequestConfig } from 'axios'
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import type { UserInfo } from '@/api/auth'
+import { serverUrl } from '@/config'
+import { dismissQuestion, shown } from '@/platform/feedback'
+import { useUserStore } from '@/store/user'
+import { bare, request, type RequestOptions } from './index'
+
+type Reply = { status?: number; data?: unknown }
+const server = vi.hoisted(() => vi.fn<(call: InternalAxiosRequestConfig) => Reply | Promise<Reply>>())
+vi.mock('axios', async (load) => {
+  const axios = await load<typeof import('axios')>()
+  axios.default.defaults.adapter = async (config) => {
+    const { status = 200, data = { code: 0 } } = await server(config)
+    return { status, data, config, statusText: '', headers: {} }
+  }
+  return axios
+})
+
+const failure = (call: Promise<unknown>) =>
+  call.then(
+    () => undefined,
+    (error: unknown) => error,
+  )
+const dialog = () => {
+  const question = shown.questions[0]
+  return question?.kind === 'modal' ? question.modal.content : undefined
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  vi.spyOn(console, 'error').mockReturnValue()
+  while (dismissQuestion());
+  await flushPromises()
+  shown.toast = undefined
+  setActivePinia(createPinia())
+  Object.assign(useUserStore(), { accessToken: 'token', userInfo: { id: 2 } as UserInfo })
+  server.mockReset().mockReturnValue({})
+  return () => vi.useRealTimers()
+})
+
+describe('a reply', () => {
+  const tell = { isPrompt: true }
+  const bound = '未绑定登录账号，请使用密码登录后绑定'
+  it.each<{
+    status: number
+    data?: unknown
+    url?: string
+    options?: RequestOptions
+    fails?: object
+    toast?: string
+    asks?: string
+    signedOut?: boolean
+  }>([
+    { status: 200, data: { code: 1, msg: '不行' } },
+    { status: 200, data: [1] },
+    { status: 200, data: '<p>协议</p>', url: 'http://web/agreement.html' },
+    { status: 200, data: 'text', fails: { statusCode: 200 }, toast: '网络请求出错：数据工厂验证不通过' },
+    { status: 204, fails: { statusCode: 204 }, toast: '网络请求出错：http状态码错误:204' },
+    { status: 502, fails: { statusCode: 502 }, toast: '网络请求出错：http状态码错误:502' },
+    { status: 404, fails: { statusCode: 0 }, options: tell, toast: '没有找到程序接口' },
+    { status: 500, fails: { statusCode: 0 }, options: tell, data: { message: '坏了', msg: '?' }, toast: '坏了' },
+    { status: 503, fails: { statusCode: 0 }, options: tell, data: { msg: '维护中' }, toast: '维护中' },
+    { status: 500, fails: { statusCode: 0 }, options: { isPrompt: false }, data: { msg: '坏了' } },
+    { status: 401, fails: { statusCode: 0 }, asks: '此时此刻需要您登录喔~', signedOut: true },
+    { status: 424, fails: { statusCode: 0 }, asks: '登录状态已过期，请点击重新登录', signedOut: true },
+    { status: 426, fails: { statusCode: 0 }, data: { msg: '已在别处登录' }, asks: '已在别处登录', signedOut: true },
+    { status: 426, fails: { statusCode: 0 }, data: '', asks: '登录状态已过期，请重新登录', signedOut: true },
+    { status: 401, fails: { msg: bound }, data: { msg: bound }, url: 'auth/mobile/token/wx', signedOut: true },
+    { status: 401, fails: { statusCode: 401 }, url: 'http://other/', toast: '网络请求出错：http状态码错误:401' },
+  ])(
+    '$status $data of $url',
+    async ({ status, data, url = 'core/x', options, fails, toast, asks, signedOut = false }) => {
+      server.mockImplementation((call) => (call.url === 'auth/token/logout' ? {} : { status, data: data ?? {} }))
+      const call = bare.get(url, undefined, options)
+      if (fails) expect(await failure(call)).toMatchObject(fails)
+      else expect(await call).toEqual(data)
+      expect(shown.toast).toBeUndefined()
+      vi.advanceTimersByTime(10)
+      expect(shown.toast?.text).toBe(toast)
+      expect(dialog()).toBe(asks)
+      expect(useUserStore().userId).toBe(signedOut ? undefined : 2)
+    },
+  )
+})
+
+it.each(['token', ''])('asks once for many calls refused together, and again later (token "%s")', async (token) => {
+  useUserStore().accessToken = token
+  server.mockReturnValue({ status: 401 })
+  await Promise.all([1, 2, 3].map(() => failure(request.get('core/x'))))
+  expect(shown.questions).toHaveLength(1)
+  dismissQuestion()
+  await flushPromises()
+  expect(shown.questions).toHaveLength(0)
+  await failure(request.get('core/x'))
+  expect(shown.questions).toHaveLength(1)
+})
+
+it('a late refusal of the last session leaves the present one alone', async () => {
+  let refuse!: (reply: Reply) => void
+  server.mockReturnValue(new Promise((resolve) => (refuse = resolve)))
+  const call = failure(request.get('core/x'))
+  useUserStore().accessToken = 'next'
+  refuse({ status: 424 })
+  expect(await call).toMatchObject({ statusCode: 0 })
+  expect([useUserStore().accessToken, dialog()]).toEqual(['next', undefined])
+})
+
+it.each<{ url: string; header?: RequestOptions['header']; sent?: string }>([
+  { url: 'core/x', header: { Authorization: 'mine' }, sent: 'Bearer token' },
+  { url: `${serverUrl}/core/x`, sent: 'Bearer token' },
+  { url: 'core/x', header: { isToken: false, Authorization: 'Basic app' }, sent: 'Basic app' },
+  { url: 'https://elsewhere/x' },
+  { url: '//elsewhere/x' },
+])('sends $sent to $url', async ({ url, header, sent }) => {
+  await request.get(url, undefined, { header })
+  const { headers } = server.mock.lastCall![0]
+  expect(headers.Authorization).toBe(sent)
+  expect(headers).toMatchObject({ VERSION: 'dornax-cloud', TENANT_ID: '1', terminal: 'people', platformSub: 'qesk' })
+  expect(headers).not.toHaveProperty('isToken')
+})
+
+it('shows one mask until the last of the overlapping calls has ended, however it ends', async () => {
+  const answers: ((reply: Reply) => void)[] = []
+  server.mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
+  const calls = [1, 2].map(() => failure(request.get('core/x', undefined, { load: true })))
+  await vi.waitFor(() => expect(answers).toHaveLength(2))
+  expect(shown.loading?.text).toBe('数据传输中')
+  answers[0]!({})
+  await calls[0]
+  expect(shown.loading).toBeDefined()
+  answers[1]!({ status: 502 })
+  await calls[1]
+  expect(shown.loading).toBeUndefined()
+})
+
+it('logs a failure without what it was about', async () => {
+  server.mockReturnValue({ status: 502 })
+  await failure(request.get('citydata/dxbasepeople/getByIdCard/153002199001010016?name=林'))
+  expect(vi.mocked(console.error).mock.lastCall?.join(' ')).not.toMatch(/15300|林/)
+})

@@ -1,0 +1,46 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { shown } from '@/platform/feedback'
+import { navigateBack, type OpenPage, pages } from '@/platform/pages'
+import { useSubmit } from './useSubmit'
+
+vi.mock('@/platform/pages', async (load) => ({ ...(await load<object>()), navigateBack: vi.fn() }))
+
+const page = (path: string) => ({ path }) as OpenPage
+const form = page('form')
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  shown.toast = undefined
+  pages.stack = [page('list'), form]
+})
+
+it.each([
+  { name: 'a refusal', call: async () => ({ code: 1, msg: '名称已存在', data: null }), told: '名称已存在' },
+  { name: 'a silent failure', call: () => Promise.reject({ statusCode: 0, errMsg: '坏了' }), told: '坏了' },
+  { name: 'a check of the page', call: () => Promise.reject(new Error('请选择地点')), told: '请选择地点' },
+  {
+    name: 'an ended session',
+    call: () => Promise.reject({ statusCode: 0, errMsg: '过期', result: { statusCode: 424 } }),
+    told: undefined,
+  },
+])('$name keeps the page open and says why', async ({ call, told }) => {
+  const { submit, sending } = useSubmit()
+  expect(await submit(call)).toBe(false)
+  expect([shown.toast?.text, shown.loading, sending.value]).toEqual([told, undefined, false])
+  expect(navigateBack).not.toHaveBeenCalled()
+})
+
+it('success goes back once, however often the button was tapped', async () => {
+  const call = vi.fn(async () => ({ code: '0', data: 7 }))
+  const { submit } = useSubmit()
+  expect(await Promise.all([submit(call, { pause: 1 }), submit(call, { pause: 1 })])).toEqual([true, false])
+  expect(call).toHaveBeenCalledOnce()
+  expect(navigateBack).toHaveBeenCalledOnce()
+})
+
+it('who has left the page is not taken further back', async () => {
+  const sent = useSubmit().submit(async () => ({ code: 0, data: 7 }), { pause: 1 })
+  pages.stack = [pages.stack[0]!]
+  expect(await sent).toBe(true)
+  expect(navigateBack).not.toHaveBeenCalled()
+})
