@@ -1,6 +1,7 @@
 import { get, serverUrl, tenantId } from '@/config'
 import { settings } from '@/config/settings'
 import { useUserStore } from '@/store/user'
+import { readReply } from './fileReply'
 import { type Delivery, postFile, type SentFile } from './postFile'
 import { type ApiResponse, succeeded } from './request'
 
@@ -46,17 +47,6 @@ export function sendFile(file: Blob, options: UploadOptions = {}): Promise<SentF
   const { url = serverUrl + uploadPath } = options
   const headers = options.headers ?? (url.startsWith(`${serverUrl}/`) ? uploadHeaders() : {})
   return postFile(file, { ...options, url, headers })
-}
-
-/** What the server says of a file that was sent; a reply that cannot be read is a refusal. */
-export function readReply<Data = SysFile>({ statusCode, data }: SentFile): ApiResponse<Data> {
-  try {
-    const reply = JSON.parse(data) as ApiResponse<Data>
-    if (statusCode === 200 || !succeeded(reply)) return reply
-  } catch {
-    // Told below.
-  }
-  return { code: 1, msg: `服务器没有收下文件（${statusCode}）`, data: undefined as Data }
 }
 
 /** Stores a file. The caller tests `succeeded(reply)`, as with every other call. */

@@ -1,4 +1,6 @@
+import { readReply } from '@/utils/fileReply'
 import { postFile } from '@/utils/postFile'
+import { succeeded } from '@/utils/request/succeeded'
 import type { RequestFailure } from '@/utils/request/types'
 import { offer, post } from './core/bridge'
 import './core/page'
@@ -32,11 +34,13 @@ async function send(file: File, { url, header, formData, key }: FileRequest) {
   progress.hidden = false
   try {
     const onProgress = (percent: number) => (progress.value = percent)
-    const { data } = await postFile(file, { url, headers: header, formData, name: key, onProgress })
-    answer({ fileName: file.name, id: data })
+    const sent = await postFile(file, { url, headers: header, formData, name: key, onProgress })
+    const reply = readReply(sent)
+    if (!succeeded(reply)) throw { errMsg: reply.msg } satisfies RequestFailure
+    answer({ fileName: file.name, id: sent.data })
   } catch (failure) {
     text.className = 'failed'
-    text.textContent = (failure as RequestFailure).errMsg ?? '上传失败'
+    text.textContent = (failure as RequestFailure).errMsg || '上传失败'
     choose.textContent = '重新选择'
   } finally {
     choose.disabled = false

@@ -1,5 +1,6 @@
 import { compressPhoto } from '@/platform/photo'
-import { type HostAnswer, readReply, sendFile, type SysFile } from '@/utils/uploadFile'
+import { readReply } from '@/utils/fileReply'
+import { type HostAnswer, sendFile, type SysFile } from '@/utils/uploadFile'
 import type { Progress, Upload } from '@/utils/useUploads'
 import type { UploadItem, UploadProps, UploadResult } from './contract'
 import { kindOf } from './items'
