@@ -1,3 +1,4 @@
+import { showToast } from './feedback'
 import { phone } from './phone'
 
 export type MediaSource = 'camera' | 'album'
@@ -25,8 +26,11 @@ const accepted = { image: 'image/*', video: 'video/*', any: '' }
 
 /** A photo, a video or any file from the camera, the album or the phone's files. */
 export async function chooseMedia(choice: MediaChoice): Promise<File[]> {
-  const choose = phone('chooseMedia') ?? chooseWithInput
-  return (await choose(choice)).slice(0, choice.count ?? 1)
+  const { count = 1 } = choice
+  const files = await (phone('chooseMedia') ?? chooseWithInput)(choice)
+  // Browsers let the user choose any number.
+  if (files.length > count) showToast({ text: `一次最多添加${count}个，其余的没有添加`, duration: 3000 })
+  return files.slice(0, count)
 }
 
 function chooseWithInput({ kind, source, count = 1, camera = 'back' }: MediaChoice): Promise<File[]> {

@@ -40,4 +40,4 @@ export const appendUnit = (size: number | string, unit = 'upx') =>
 /** Server paths begin with "/". */
 export const getAccessPath = (path: string) => serverUrl + path
 
-export const isModelPath = (path: string) => /^(\/?[\da-f]+)+(\.\w+)?$/i.test(path)
+export const isModelPath = (path: string) => /^(\/?[\da-f])+(\.\w+)?$/i.test(path)

@@ -67,7 +67,10 @@ export function useUploads(send: Send) {
     Object.assign(upload, { progress: 0, failure: '' })
     try {
       const onProgress = (percent: number) => (upload.progress = percent)
-      const address = await inTurn(() => send(upload, { signal: stop.signal, onProgress }))
+      const address = await inTurn(async () => {
+        if (stop.signal.aborted) throw new Error('dropped while it waited')
+        return send(upload, { signal: stop.signal, onProgress })
+      })
       previews.set(address, upload.preview)
       take(upload)
     } catch (failure) {
@@ -98,6 +101,8 @@ export function useUploads(send: Send) {
     take(upload)
   }
 
+  // Nobody takes the files of a form that was left, and they would hold up those of the next one.
+  page?.hooks.unload.add(() => stops.forEach((stop) => stop.abort()))
   onScopeDispose(() => {
     gone = true
     for (const upload of uploads.value) if (upload.failure) take(upload)

@@ -20,7 +20,7 @@ export async function chooseFiles(wishes: Wishes, room: number): Promise<File[]>
   }
   const video = () => choose({ kind: 'video', source: only, count: 1, camera, maxDuration })
 
-  if (wishes.mediaType === 'allFile') return choose({ kind: 'any' })
+  if (wishes.mediaType === 'allFile') return choose({ kind: 'any', count: room })
   if (wishes.mediaType === 'image') return photos()
   if (wishes.mediaType === 'video') return video()
   const wanted = await showActionSheet(['相册', '视频'])

@@ -6,16 +6,20 @@ import { viewer } from '@/utils/viewer'
 import type { UploadItem } from './contract'
 import { addressOf, kindOf } from './items'
 
-/** Shows one item: a picture among the others, a sound or video in the player, a document in the preview. */
-export function openItem(item: UploadItem, all: UploadItem[]) {
+/**
+ * Shows one item: a picture among the others, a sound or video in the player, a document in the preview.
+ * `pictureOf` answers where a picture lies on the phone, if it does.
+ */
+export function openItem(item: UploadItem, all: UploadItem[], pictureOf: (address: string) => string | undefined) {
   const address = addressOf(item)
   const kind = kindOf(address)
   if (kind === 'play') viewer(address)
   else if (kind === 'archive') showToast('该类型不可查看')
   else if (kind !== 'image') void navigateTo(`/components/online-preview/online-preview?${address}`)
   else {
+    const nearest = (picture: string) => pictureOf(picture) ?? picture
     const pictures = all.map(addressOf).filter((other) => kindOf(other) === 'image')
-    void viewImages(pictures, address)
+    void viewImages(pictures.map(nearest), nearest(address))
   }
 }
 
