@@ -30,6 +30,7 @@ export const update = reactive({
 
 const isForced = ({ isForcedUpdate }: UpdateRecord) => Number(isForcedUpdate) === 1
 const isSilent = ({ isForcedUpdate }: UpdateRecord) => Number(isForcedUpdate) === 2
+const isInstallable = ({ packageType }: UpdateRecord) => packageType === 'apk' || canInstall()
 
 /** Asks the server for a newer package. `asked`: the user wants an answer either way. */
 export async function checkForUpdate(asked = false) {
@@ -46,14 +47,19 @@ export async function checkForUpdate(asked = false) {
   }
 }
 
+/** Nothing but the home page, with the prompt on it, until the update is in place. */
+function force(forced: boolean) {
+  update.closable = !forced
+  for (const tab of [1, 2]) setTabLink(tab, forced ? get('indexUrl') : get('tabBarLinks')[tab]!)
+}
+
 function offer(record: UpdateRecord, asked: boolean) {
   update.record = record
-  if (isForced(record)) for (const tab of [1, 2]) setTabLink(tab, get('indexUrl'))
+  force(isForced(record))
   if (isSilent(record) && !asked) {
     if (canInstall()) void startUpdate()
     return
   }
-  update.closable = !isForced(record)
   update.shown = true
   if (update.percent === 100) void startUpdate()
 }
@@ -121,6 +127,7 @@ export async function startUpdate() {
   if (!record || update.busy) return
   Object.assign(update, { busy: true, percent: 0, loaded: 0, total: 0 })
   try {
+    if (!isInstallable(record)) throw new Error('浏览器中不能安装更新，请在手机应用中更新')
     const file = (await keptPackage(record)) ?? (await fetchPackage(record))
     update.percent = 100
     await install(file, record)
@@ -130,6 +137,8 @@ export async function startUpdate() {
     else {
       await showModal({ title: '更新失败', content: (error as Error).message, showCancel: false })
     }
+    // Who cannot update here may still use the app.
+    if (!isInstallable(record)) force(false)
   } finally {
     update.busy = false
   }

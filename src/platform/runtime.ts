@@ -42,11 +42,9 @@ export function systemName(): SystemName {
 export const canInstall = () => phone('installPackage') !== undefined
 
 /** A browser can only hand a full package to the phone, which installs it when the user opens it. */
-export async function installPackage(file: File, kind: PackageKind) {
+export function installPackage(file: File, kind: PackageKind) {
   const install = phone('installPackage')
-  if (install) await install(file, kind)
-  else if (kind === 'apk') await saveFile(file)
-  else throw new Error('浏览器中不能安装更新，请在手机应用中更新')
+  return install ? install(file, kind) : saveFile(file)
 }
 
 export const startActivity = (name: string) => phone('startActivity')?.(name)
