@@ -1,9 +1,15 @@
 import dayjs from 'dayjs'
+import utc from 'dayjs/plugin/utc.js'
 
-export const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
+dayjs.extend(utc)
+
+/** Times are the city's, wherever the server runs. */
+const cityTime = () => dayjs().utcOffset(8)
+
+export const now = () => cityTime().format('YYYY-MM-DD HH:mm:ss')
 
 /** A moment before or after now, for sample data that never looks old: `daysFrom(-3)`, `daysFrom(2, '09:30:00')`. */
 export function daysFrom(days: number, time?: string) {
-  const day = dayjs().add(days, 'day')
+  const day = cityTime().add(days, 'day')
   return time ? `${day.format('YYYY-MM-DD')} ${time}` : day.format('YYYY-MM-DD HH:mm:ss')
 }
