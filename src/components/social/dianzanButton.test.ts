@@ -11,7 +11,7 @@ vi.mock('@/api/core/servicepraise', () => ({ servicePraiseApi: { getBySum: vi.fn
 
 const props = { infoId: 5, infoSourceMain: '咨询新闻', infoSourceDeputy: '咨询新闻' }
 
-test('a like counts once, however often the button is tapped meanwhile', async () => {
+test('a like counts once, however often the button is tapped at a time', async () => {
   setActivePinia(createPinia())
   storage.set('AccessToken', 'x')
   useUserStore().SET_USER('{"id":2}')
@@ -27,6 +27,7 @@ test('a like counts once, however often the button is tapped meanwhile', async (
   void button.trigger('click')
   await button.trigger('click')
   await flushPromises()
+  await button.trigger('click')
   expect(vi.mocked(servicePraiseApi.saveDzFn).mock.calls).toEqual([[props]])
   expect([button.text(), button.attributes('aria-pressed'), shown.toast?.text]).toEqual(['5', 'true', '点赞成功'])
 })
