@@ -1,7 +1,5 @@
-import { showOverlay } from './overlay'
+import { loadOverlay } from './overlay'
 
 /** Shows pictures over the whole screen, to be swiped and zoomed, beginning with `current`. */
-export async function viewImages(images: string[], current: string = images[0] ?? '') {
-  const { default: view } = await import('./parts/imageView.vue')
-  await showOverlay(view, { images, current })
-}
+export const viewImages = (images: string[], current: string = images[0] ?? '') =>
+  loadOverlay<void>(() => import('./parts/imageView.vue'), { images, current })

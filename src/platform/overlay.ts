@@ -1,4 +1,5 @@
 import { type Component, createApp } from 'vue'
+import { hideLoading, showLoading, showToast } from './feedback'
 
 const open: (() => void)[] = []
 
@@ -20,6 +21,27 @@ export function showOverlay<Answer>(view: Component, props: object = {}): Promis
     document.querySelector('.phone')!.append(place)
     app.mount(place)
   })
+}
+
+let loading = false
+
+/** The same for a view whose code comes with its first use. A second tap meanwhile opens no second one. */
+export async function loadOverlay<Answer>(load: () => Promise<{ default: Component }>, props?: object) {
+  if (loading) return undefined
+  loading = true
+  const slow = setTimeout(() => showLoading(), 300)
+  try {
+    const { default: view } = await load()
+    return showOverlay<Answer>(view, props)
+  } catch (error) {
+    console.error('view did not load', error)
+    showToast('没有加载成功，请检查网络')
+    return undefined
+  } finally {
+    clearTimeout(slow)
+    hideLoading()
+    loading = false
+  }
 }
 
 /** Closes the uppermost view, if any. */

@@ -1,5 +1,5 @@
 import { showToast } from './feedback'
-import { showOverlay } from './overlay'
+import { loadOverlay } from './overlay'
 import { nativeModule, phone } from './phone'
 
 declare module './phone' {
@@ -19,9 +19,7 @@ interface ScanModule {
 /** Lets the user scan a QR code or choose a picture of one. Nothing when the user gives up. */
 export async function scanCode(): Promise<string | undefined> {
   const native = phone('scanCode')
-  if (native) return native()
-  const { default: view } = await import('./parts/scannerView.vue')
-  return showOverlay<string>(view)
+  return native ? native() : loadOverlay<string>(() => import('./parts/scannerView.vue'))
 }
 
 /** With the phone's scanner module bar codes are read too. */
