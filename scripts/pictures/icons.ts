@@ -1,29 +1,38 @@
-import { mkdirSync, writeFileSync } from 'node:fs'
+import { writeFileSync } from 'node:fs'
 import { glyphs, otherNames } from './glyphs.ts'
 
-/** Each icon as a file, and the style classes that show it in the colour and size of the text around it. */
+const size = 24
+/** From one icon to the next; the gap keeps each free of traces of its neighbours. */
+const pitch = 32
+
+/** All icons below each other in one file, and the style classes that show one in the colour and size of its text. */
 export function writeIcons(root: string) {
-  mkdirSync(`${root}/public/static/icons`, { recursive: true })
-  for (const [name, shapes] of Object.entries(glyphs)) {
-    const picture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24">${shapes}</svg>\n`
-    writeFileSync(`${root}/public/static/icons/${name}.svg`, picture)
-  }
-  const names = { ...Object.fromEntries(Object.keys(glyphs).map((name) => [name, name])), ...otherNames }
-  const rules = Object.entries(names).map(
-    ([name, file]) => `.icon-${name} {\n  --icon: url('/static/icons/${file}.svg');\n}\n`,
+  const names = Object.keys(glyphs)
+  const height = pitch * (names.length - 1) + size
+  const shapes = Object.values(glyphs).map(
+    (glyph, place) => `<g transform="translate(0 ${place * pitch})">${glyph}</g>\n`,
   )
-  writeFileSync(`${root}/src/styles/icons.css`, `${head}\n${rules.join('\n')}`)
+  writeFileSync(
+    `${root}/public/static/icons.svg`,
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${size} ${height}">\n${shapes.join('')}</svg>\n`,
+  )
+  const classes = [...names.map((name) => [name, name]), ...Object.entries(otherNames)]
+  const rules = classes.map(([name, glyph]) => `.icon-${name} {\n  --place: ${names.indexOf(glyph!)};\n}\n`)
+  writeFileSync(`${root}/src/styles/icons.css`, `${head(names)}\n${rules.join('\n')}`)
 }
 
-const head = `/* Written by scripts/pictures. An unknown name shows the icon for all services. */
+const head = (names: string[]) => `/* Written by scripts/pictures. An unknown name shows the icon for all services. */
 .iconfont {
+  --place: ${names.indexOf('all')};
+  --icon: url('/static/icons.svg') 0 calc(100% * var(--place) / ${names.length - 1}) / 100% auto no-repeat;
+
   display: inline-block;
   flex: none;
   width: 1em;
   height: 1em;
   vertical-align: -0.125em;
   background: currentcolor;
-  -webkit-mask: var(--icon, url('/static/icons/all.svg')) center / contain no-repeat;
-  mask: var(--icon, url('/static/icons/all.svg')) center / contain no-repeat;
+  -webkit-mask: var(--icon);
+  mask: var(--icon);
 }
 `
