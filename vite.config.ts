@@ -67,10 +67,12 @@ export default defineConfig({
     target: ['chrome87', 'safari14'],
     // A form's controls are found by name as they are needed, and some pages bring the same ones themselves.
     rolldownOptions: { checks: { ineffectiveDynamicImport: false } },
-    // A page's scripts load when it opens; only its styles are worth a list.
+    // What the app starts with is asked for at once. Later a page's scripts load when it opens: only its styles are
+    // worth a list.
     modulePreload: {
       polyfill: false,
-      resolveDependencies: (_, files) => files.filter((file) => file.endsWith('.css')),
+      resolveDependencies: (_, files, { hostType }) =>
+        hostType === 'html' ? files : files.filter((file) => file.endsWith('.css')),
     },
   },
   test: {
