@@ -1,4 +1,5 @@
-import { readonly, shallowReactive } from 'vue'
+import { readonly, shallowReactive, watch } from 'vue'
+import { topPage } from './pages'
 import { phone } from './phone'
 
 declare module './phone' {
@@ -54,5 +55,6 @@ export function createPlayer() {
   return { state: readonly(state), play, stop }
 }
 
-/** All voice notes of the app share this one. */
+/** All voice notes of the app share this one. Another page has no means to stop it: there it falls silent. */
 export const notePlayer = createPlayer()
+watch(topPage, notePlayer.stop)
