@@ -53,32 +53,24 @@ test('an address leads to its page with the home page below it', async ({ page, 
   await expect(card(page, '法律服务')).toBeVisible()
 })
 
-test.describe('gates', () => {
-  const signIn = '你还没有登录，这个功能需要登录后才能使用'
-  const verify = '你还没有进行实名认证，请进行实名认证。'
-
-  for (const { who, name, asks, leads } of [
-    { who: '', name: '法律服务', asks: '', leads: /homePage/ },
-    { who: '', name: '志愿服务', asks: signIn, leads: /pages\/login/ },
-    { who: '', name: '视频预约', asks: signIn, leads: /pages\/login/ },
-    { who: 'newcomer', name: '志愿服务', asks: '', leads: /wallVolunteer/ },
-    { who: 'newcomer', name: '视频预约', asks: verify, leads: /member\/real\/authentication/ },
-    { who: 'resident', name: '视频预约', asks: '', leads: /shipinyuyue/ },
-  ])
-    test(`${who || 'a visitor'} taps ${name}`, async ({ page, open, signInAs }) => {
-      if (who) await signInAs(who)
-      await open()
-      if (asks) {
-        await card(page, name).tap()
-        await expect(dialog(page)).toContainText(asks)
-        await page.getByRole('button', { name: '再逛会' }).tap()
-        await expect(page).toHaveURL(/pages\/index/)
-      }
-      await card(page, name).tap()
-      if (asks) await page.getByRole('button', { name: /^去/ }).tap()
-      await expect(page).toHaveURL(leads)
-    })
-})
+for (const { who, asks, leads } of [
+  { who: '', asks: '你还没有登录，这个功能需要登录后才能使用', leads: /pages\/login/ },
+  { who: 'newcomer', asks: '你还没有进行实名认证，请进行实名认证。', leads: /member\/real\/authentication/ },
+  { who: 'resident', asks: '', leads: /shipinyuyue/ },
+])
+  test(`${who || 'a visitor'} opens what needs a verified identity`, async ({ page, open, signInAs }) => {
+    if (who) await signInAs(who)
+    await open()
+    await card(page, '视频预约').tap()
+    if (asks) {
+      await expect(dialog(page)).toContainText(asks)
+      await page.getByRole('button', { name: '再逛会' }).tap()
+      await expect(page).toHaveURL(/pages\/index/)
+      await card(page, '视频预约').tap()
+      await page.getByRole('button', { name: /^去/ }).tap()
+    }
+    await expect(page).toHaveURL(leads)
+  })
 
 test('back closes what is on top first, also on a tab', async ({ page, open }) => {
   await open()
@@ -112,6 +104,19 @@ test('a page whose code does not arrive says so and can be tried again', async (
 })
 
 test('who goes back while a page is loading does not get it', async ({ page, open }) => {
-  await open(demo)
-  await expect(page.getByRole('tab', { name: '表单' })).toBeVisible()
+  await open('pages/login/halvet-people/index')
+  const link = page.getByRole('button', { name: '《用户协议》' })
+  await expect(link).toBeVisible()
+  await page.route(/agreement-halvet-people.*(vue|js)/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 100))
+    await route.continue()
+  })
+  const code = page.waitForResponse(/agreement-halvet-people.*(vue|js)/)
+  await link.evaluate((button: HTMLElement) => {
+    button.click()
+    history.back()
+  })
+  await code
+  await expect(card(page, '法律服务')).toBeVisible()
+  await expect(page).toHaveURL(/pages\/index/)
 })

@@ -1,0 +1,95 @@
+import type { Page } from '@playwright/test'
+import { samplePassword } from '../src/config/standIn.ts'
+import { expect, test } from './support/test.ts'
+
+const loginPage = 'pages/login/halvet-people/index'
+const demo = 'views/core/demo/index'
+const card = (page: Page, name: string) => page.locator('.home-cards').getByText(name, { exact: true })
+const toast = (page: Page) => page.getByRole('alert')
+const dialog = (page: Page) => page.getByRole('dialog').filter({ visible: true })
+const stored = (page: Page) => page.evaluate(() => Object.keys(localStorage))
+
+async function fillIn(page: Page, username: string) {
+  await page.getByPlaceholder('请输入用户账户').fill(username)
+  await page.getByPlaceholder('请输入用户密码').fill(samplePassword)
+  await page.getByRole('checkbox', { name: '我已阅读并接受' }).tap()
+  await page.getByRole('button', { name: '登录', exact: true }).tap()
+}
+
+/** What the next calls of a path meet at the server. */
+const disturb = (page: Page, address: string, disturbance: object) =>
+  page.request.post(`${address}/api/test/disturb`, { data: disturbance })
+
+test.afterEach(({ page, address }) => page.request.post(`${address}/api/test/reset`))
+
+test('a session lasts over a reload; once the server ends it, nothing of the user stays', async ({
+  page,
+  open,
+  address,
+}) => {
+  await open(loginPage)
+  await fillIn(page, 'resident')
+  await expect(page.getByText('你好 林晓雯')).toBeVisible()
+  await expect(card(page, '常用应用')).toBeVisible()
+  await page.reload()
+  await expect(page.getByText('你好 林晓雯')).toBeVisible()
+  await expect(card(page, '常用应用')).toBeVisible()
+
+  const Authorization = `Bearer ${await page.evaluate(() => localStorage.AccessToken)}`
+  await page.request.delete(`${address}/api/auth/token/logout`, { headers: { Authorization } })
+  await page.reload()
+  await expect(dialog(page)).toContainText('登录状态已过期')
+  expect(await stored(page)).toEqual(['mobileConfigJson'])
+  await page.getByRole('button', { name: '去登录' }).tap()
+  await fillIn(page, 'newcomer')
+  await expect(page.getByText('你好 赵明远')).toBeVisible()
+  await expect(dialog(page)).toBeHidden()
+})
+
+test('a form survives the end of the session', async ({ page, open, signInAs, address }) => {
+  await signInAs('resident')
+  await open(`${demo}?part=text`)
+  const field = page.getByRole('textbox').first()
+  await field.fill('辛苦写下的内容')
+  await disturb(page, address, { path: 'core/serverform', status: 424, times: 2 })
+  await page.getByRole('tab', { name: '下发表单' }).tap()
+  await expect(dialog(page)).toContainText('登录状态已过期')
+  await page.getByRole('button', { name: '去登录' }).tap()
+  await fillIn(page, 'resident')
+  await page.getByRole('tab', { name: '文字' }).tap()
+  await expect(field).toHaveValue('辛苦写下的内容')
+  await page.goBack()
+  await expect(page.getByText('你好 林晓雯')).toBeVisible()
+})
+
+test('a switch of the server reaches the next page opened, and the next start', async ({ page, open }) => {
+  const switches = '**/core/mobileconfig/**'
+  const forgotten = page.getByRole('button', { name: '找回密码' })
+  await open(loginPage)
+  await expect(forgotten).toBeVisible()
+
+  const mobileJsonConfig = JSON.stringify({ passwordRetrievalPeople: false })
+  await page.route(switches, (route) => route.fulfill({ json: { code: 0, data: { mobileJsonConfig } } }))
+  await open()
+  await card(page, '志愿服务').tap()
+  await page.getByRole('button', { name: '去登录' }).tap()
+  await expect(page.getByText('立即注册')).toBeVisible()
+  await expect(forgotten).toHaveCount(0)
+
+  await page.unroute(switches)
+  await page.route(switches, (route) => route.abort())
+  await open(loginPage)
+  await expect(page.getByText('立即注册')).toBeVisible()
+  await expect(forgotten).toHaveCount(0)
+})
+
+test('without its server the app starts, says what is wrong and goes on once it is back', async ({ page, open }) => {
+  const api = /:\d+\/api\//
+  await page.route(api, (route) => route.abort())
+  await open()
+  await expect(toast(page)).toHaveText('网络请求出错：连接不上服务器')
+  await expect(page.getByText('首页没有加载成功')).toBeVisible()
+  await page.unroute(api)
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  await expect(card(page, '法律服务')).toBeVisible()
+})
