@@ -1,3 +1,4 @@
+import { userApi } from '@/api/admin/user'
 import { get, serverUrl, tenantId } from '@/config'
 import { settings } from '@/config/settings'
 import { useUserStore } from '@/store/user'
@@ -43,10 +44,13 @@ export function uploadHeaders(): Record<string, string> {
 }
 
 /** Sends one file and hands back whatever reply came. Throws only when none did. */
-export function sendFile(file: Blob, options: UploadOptions = {}): Promise<SentFile> {
+export async function sendFile(file: Blob, options: UploadOptions = {}): Promise<SentFile> {
   const { url = serverUrl + uploadPath } = options
-  const headers = options.headers ?? (url.startsWith(`${serverUrl}/`) ? uploadHeaders() : {})
-  return postFile(file, { ...options, url, headers })
+  const isOwn = url.startsWith(`${serverUrl}/`)
+  const sent = await postFile(file, { ...options, url, headers: options.headers ?? (isOwn ? uploadHeaders() : {}) })
+  // Uploads pass the request layer by. By a call of its own it learns that the session has ended, and asks to sign in.
+  if (isOwn && [401, 424, 426].includes(sent.statusCode)) userApi.info().catch(() => undefined)
+  return sent
 }
 
 /** Stores a file. The caller tests `succeeded(reply)`, as with every other call. */
