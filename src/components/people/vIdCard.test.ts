@@ -144,6 +144,13 @@ test('a photo fills in the number and its person; a photo not taken changes noth
   })
 })
 
+test('what is too much for a number does not stay in the field', async () => {
+  await type('153002199001010016')
+  await type('1530021990010100 167')
+  await flushPromises()
+  expect([record.idcard, page.get('input').element.value]).toEqual(['153002199001010016', '153002199001010016'])
+})
+
 test('the plain field tells birth and sex as soon as the number is right, under a label of its own', async () => {
   const field = mount(VInputSfzh, { props: { label: '证件' } })
   await field.get('input').setValue('11010519491231002')

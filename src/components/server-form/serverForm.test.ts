@@ -17,7 +17,7 @@ const record = ref<ServerFormRecord>({})
 const form = () => page.getComponent(ServerForm).vm
 
 // A busy machine needs longer for their code than a test may take.
-const controls = ['vSpokenText', 'vNumber', 'vServerChoice', 'vDate', 'vDateTimeStr', 'vSwitch', 'vSlider']
+const controls = ['vSpokenText', 'vDivider', 'vNumber', 'vServerChoice', 'vDate', 'vDateTimeStr', 'vSwitch', 'vSlider']
 beforeAll(() => Promise.all(controls.map(loadControl)), 60_000)
 
 beforeEach(() => {
@@ -166,6 +166,14 @@ describe('choices', () => {
     expect(record.value).toMatchObject({ cascader: '', $cascader: '' })
   })
 
+  test('of a tree with names of its own show on both levels', async () => {
+    const children = [{ name: '杨柳社区', id: 71 }]
+    vi.spyOn(request, 'get').mockResolvedValue({ code: 0, data: [{ name: '柳荫街道', id: 7, children }] })
+    const dept = column('cascader', { dicUrl: 'admin/dept/tree', props: { label: 'name', value: 'id' } })
+    await open([dept], { cascader: [7, 71] }, { detail: true })
+    expect(shown()).toEqual(['杨柳社区'])
+  })
+
   test('come from the server and bring along what the form takes from them', async () => {
     const ask = vi.spyOn(request, 'post').mockRejectedValueOnce(new Error('offline'))
     ask.mockResolvedValue({ code: '0', data: [{ title: '临时救助', code: 7, office: '民政科' }] })
@@ -205,6 +213,27 @@ test('page and form share one record; another one is taken over into it', async 
   expect(shared).toEqual({ avueFrom: true, input: 'c', textarea: 'd' })
 })
 
+test('fields come and go between dividers that have no name', async () => {
+  const divider = (html: string): ServerFormColumn => ({ component: 'el-divider', params: { html } })
+  const only = (displayValue: number) => ({ displayField: 'input', displayValue })
+  await open(
+    [
+      column('input'),
+      column('number', only(1)),
+      divider('甲'),
+      column('textarea'),
+      divider('乙'),
+      column('date', only(2)),
+    ],
+    { input: 1 },
+  )
+  const rows = () => texts('.form-item-label, .v-divider')
+  expect(rows()).toEqual(['input', 'number', '甲', 'textarea', '乙'])
+  record.value.input = 2
+  await flushPromises()
+  expect(rows()).toEqual(['input', '甲', 'textarea', '乙', 'date'])
+})
+
 const must = { required: true, rules: [{ required: true, message: '缺' }] }
 
 test('required fields that are hidden or read-only do not block; the others say what is missing', async () => {
@@ -235,7 +264,7 @@ test.each<[ServerFormColumn['rules'], unknown[], unknown[]]>([
   [undefined, ['a', 0, false, [1]], ['', null, undefined, []]],
   [[{ required: true, type: 'string', trigger: 'blur' }], [1, '1', ['1']], ['']],
   [[{ pattern: '^1\\d{10}$' }], ['13800000005', 13800000005], ['1380000000', '']],
-  [[{ pattern: '/^[a-c]+$/i' }], ['ABC'], ['d']],
+  [[{ pattern: '/^[a-c]+$/gi' }], ['ABC', 'ABC'], ['d']],
   [[{ pattern: '([' }], ['a'], []],
   [[{ type: 'email' }], ['a@b.cn'], ['a@b']],
   [[{ min: 2, max: 3 }], ['ab', 2, [1, 2]], ['a', 'abcd', 4]],

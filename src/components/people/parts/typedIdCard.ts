@@ -1,13 +1,18 @@
-import { computed, type Ref } from 'vue'
+import { computed, nextTick, type Ref } from 'vue'
 
 /** The number as it is typed: a small x is the check character X, blanks come with pasted text. */
 export function typedIdCard(value: Ref<string | number | null | undefined>, then?: (typed: string) => void) {
-  return computed({
-    get: () => (value.value === 'null' ? '' : String(value.value ?? '')),
-    set(text) {
-      const typed = text.replaceAll(/\s/g, '').toUpperCase().slice(0, 18)
-      value.value = typed
-      then?.(typed)
-    },
-  })
+  const shown = () => (value.value === 'null' ? '' : String(value.value ?? ''))
+
+  async function take(text: string) {
+    const typed = text.replaceAll(/\s/g, '').toUpperCase().slice(0, 18)
+    if (typed === shown() && typed !== text) {
+      // The input drops what is too much only when it sees a change.
+      value.value = text
+      await nextTick()
+    }
+    value.value = typed
+    then?.(typed)
+  }
+  return computed({ get: shown, set: (text) => void take(text) })
 }

@@ -14,9 +14,9 @@ function readChoices(list: unknown, props: ServerFormColumn['props'] = {}, level
   const { label = 'label', value = 'value' } = props
   return (Array.isArray(list) ? list : []).filter(isRecord).map((item) => ({
     ...item,
-    label: String(item[label] ?? ''),
-    value: item[value],
-    children: levels > 1 ? readChoices(item.children, undefined, levels - 1) : undefined,
+    label: String(item[label] ?? item.label ?? ''),
+    value: item[value] ?? item.value,
+    children: levels > 1 ? readChoices(item.children, props, levels - 1) : undefined,
   }))
 }
 

@@ -96,12 +96,13 @@ export const columnsOf = ({ column, group }: ServerFormOption) => [
   ...listOf(group).flatMap((part) => listOf(part.column)),
 ]
 
-export function rowOf(column: ServerFormColumn, form: Form): FormRow | undefined {
+export function rowOf(column: ServerFormColumn, place: number, form: Form): FormRow | undefined {
   const { label = '', prop, required, display, displayField, displayValue } = column
   const draw = drawOf(column)
   return (
     draw && {
-      label,
+      // Rows are told apart by prop and label; a divider has neither.
+      label: prop ? label : `divider ${place}`,
       prop,
       required,
       rules: rulesOf(column),

@@ -15,7 +15,8 @@ function patternOf({ pattern }: ServerRule) {
   if (!pattern) return undefined
   const [, source = pattern, flags] = /^\/(.+)\/([a-z]*)$/.exec(pattern) ?? []
   try {
-    return new RegExp(source, flags)
+    // With "g" a pattern would go on from where it last matched.
+    return new RegExp(source, flags?.replace('g', ''))
   } catch {
     console.warn('a form has a pattern that cannot be read:', pattern)
     return undefined
