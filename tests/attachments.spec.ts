@@ -67,3 +67,20 @@ test('a photo, a document and a voice note are attached, saved and found again',
   await expect(stored('play.png')).toHaveCount(0)
   await expect(field.locator('.file-tile')).toHaveCount(2)
 })
+
+test('a file that the server refuses can be chosen anew', async ({ page, open, address, signInAs }) => {
+  await signInAs('resident')
+  await open('views/core/demo/index?part=files')
+  await page.getByText('选择一个文件').tap()
+  const sheet = page.frameLocator('.web-view')
+  const choose = async () => {
+    const chooser = page.waitForEvent('filechooser')
+    await sheet.getByRole('button', { name: '选择' }).tap()
+    await (await chooser).setFiles(letter)
+  }
+  await page.request.post(`${address}/api/test/disturb`, { data: { path: 'admin/sys-file/upload', msg: '磁盘已满' } })
+  await choose()
+  await expect(sheet.getByText('磁盘已满')).toBeVisible()
+  await choose()
+  await expect(page.getByText('下载并打开')).toBeVisible()
+})

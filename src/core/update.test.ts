@@ -76,6 +76,19 @@ test('a package that is not what the server announced is refused, and the button
   expect([installPackage.mock.calls.length, kept.size]).toEqual([0, 0])
 })
 
+test('a browser that cannot install a forced update lets the user go on', async () => {
+  delete window.velmoraPhone!.installPackage
+  await offered({ isForcedUpdate: 1 })
+  void startUpdate()
+  await vi.waitFor(() => expect(question()).toContain('浏览器中不能安装'))
+  await answer(true)
+  expect([update.closable, pages.tabLinks[2] === pages.tabLinks[0], download.mock.calls.length]).toEqual([
+    true,
+    false,
+    0,
+  ])
+})
+
 test('without a digest only a safe address or the own server counts', async () => {
   await offered({ fileMd5: '', packageUrl: 'http://a.example/app.wgt' })
   void startUpdate()

@@ -3,6 +3,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import { shown } from '@/platform/feedback'
+import { type OpenPage, pageKey } from '@/platform/pages'
 import { postFile } from '@/utils/postFile'
 import VAttachment from './vAttachment.vue'
 import VFiles from './vFiles.vue'
@@ -31,7 +32,7 @@ beforeEach(() => {
 })
 
 /** A page that holds the control's value, as a form does. */
-function host(control: object, props: Record<string, unknown> = {}, start = '') {
+function host(control: object, props: Record<string, unknown> = {}, start = '', on?: OpenPage) {
   const value = ref(start)
   const there = ref(true)
   const update = (next: string) => (value.value = next)
@@ -39,7 +40,7 @@ function host(control: object, props: Record<string, unknown> = {}, start = '') 
     defineComponent(
       () => () => (there.value ? h(control, { ...props, value: value.value, 'onUpdate:value': update }) : undefined),
     ),
-    { attachTo: document.body },
+    { attachTo: document.body, global: { provide: on && { [pageKey as symbol]: on } } },
   )
   const add = async (...names: string[]) => {
     chosen = names
@@ -81,6 +82,22 @@ test('a file that arrives after its control has gone still belongs to the record
   arrive()
   await flushPromises()
   expect(urlsIn(value.value)).toEqual(['late.jpg'])
+})
+
+test('the files of a form that was left do not hold up those of the next one', async () => {
+  const on = { hooks: { unload: new Set<() => void>() } } as unknown as OpenPage
+  const left = host(VFiles, {}, '', on)
+  server.mockImplementation(
+    (_, { signal }) => new Promise((_, fail) => signal!.addEventListener('abort', () => fail(new Error('stopped')))),
+  )
+  await left.add('1.jpg', '2.jpg', '3.jpg', '4.jpg')
+  for (const leave of on.hooks.unload) leave()
+  left.there.value = false
+
+  server.mockImplementation(store)
+  const next = host(VFiles)
+  await next.add('a.jpg')
+  expect(urlsIn(next.value.value)).toEqual(['a.jpg'])
 })
 
 test('a stored value shows as it is, and an emptied one lets go of its files', async () => {
