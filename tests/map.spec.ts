@@ -76,6 +76,30 @@ test('a point can be set while no map pictures arrive', async ({ page, open }) =
   await expect(page.getByRole('button', { name: '上报地址' })).toHaveText(/市图书馆$/)
 })
 
+test('a map that did not load offline is asked for again', async ({ page, open }) => {
+  await open('views/core/demo/index?part=map')
+  await page.route(/hybrid\/html\/tdt/, (route) => route.abort())
+  await page.getByRole('button', { name: '上报地址' }).tap()
+  await expect(page.getByText('页面没有加载成功，请检查网络')).toBeVisible()
+  await page.unroute(/hybrid\/html\/tdt/)
+  await page.getByRole('button', { name: '重新加载' }).tap()
+  await expect(map(page).locator('.leaflet-tile-loaded').first()).toBeVisible()
+})
+
+test('a place that was chosen stays when the phone learns where it is', async ({ page, open }) => {
+  await page.addInitScript(() => {
+    const fix = new Promise((resolve) => addEventListener('fix', () => resolve({ longitude: 121.03, latitude: 43.02 })))
+    Object.assign(window, { velmoraPhone: { locate: () => fix } })
+  })
+  await open('views/core/demo/index?part=map')
+  await page.getByText('选择附近地点').tap()
+  const place = page.locator('.place-row').nth(2)
+  await place.tap()
+  await page.evaluate(() => dispatchEvent(new Event('fix')))
+  await expect(page.locator('.leaflet-marker-icon')).toHaveCount(1)
+  await expect(place).toHaveAttribute('aria-pressed', 'true')
+})
+
 test('a place is chosen near the pin or by its name', async ({ page, open }) => {
   await open('views/core/demo/index?part=map')
   await page.getByText('选择附近地点').tap()

@@ -7,6 +7,8 @@ interface Answer {
   msg?: string
 }
 
+const unanswered = -1
+
 /** The map service's reply, or a failed answer when there is none. */
 async function ask<Reply extends Answer>(
   service: string,
@@ -19,7 +21,7 @@ async function ask<Reply extends Answer>(
     return (await (await fetch(address, { signal: stop.signal })).json()) as Reply
   } catch (error) {
     console.error('map service', service, error)
-    return { status: -1 } as Partial<Reply> & Answer
+    return { status: unanswered } as Partial<Reply> & Answer
   } finally {
     clearTimeout(timer)
   }
@@ -31,14 +33,22 @@ interface AddressReply extends Answer {
   result: { formatted_address?: string; location?: { lon: number | string; lat: number | string } }
 }
 
-/** `exact`: the answer is for this very point. */
-export async function addressAt({ lng, lat }: Point): Promise<{ address: string; exact: boolean }> {
+interface FoundAddress {
+  address: string
+  /** The answer is for this very point. */
+  exact: boolean
+  /** The service could not be reached: asking again may help. */
+  unanswered?: boolean
+}
+
+export async function addressAt({ lng, lat }: Point): Promise<FoundAddress> {
   const postStr = JSON.stringify({ lon: +lng, lat: +lat, ver: 1 })
   const reply = await ask<AddressReply>('geocoder', { postStr, type: 'geocode' })
   const location = reply.result?.location
   return {
     address: reply.result?.formatted_address ?? '',
     exact: found(reply) && Number(location?.lon) === +lng && Number(location?.lat) === +lat,
+    unanswered: reply.status === unanswered,
   }
 }
 
@@ -46,10 +56,11 @@ interface PlaceReply extends Answer {
   location: { lon: number | string; lat: number | string }
 }
 
-export async function pointOf(text: string): Promise<Point | undefined> {
+/** Where the place of that name is, or else why it is not known. */
+export async function pointOf(text: string): Promise<Point | string> {
   const reply = await ask<PlaceReply>('geocoder', { ds: JSON.stringify({ keyWord: text }) })
   if (found(reply) && reply.location) return { lng: reply.location.lon, lat: reply.location.lat }
-  console.warn('no place for the search:', reply.msg)
+  return reply.status === unanswered ? '搜索没有成功，请检查网络' : '没有找到这个地址'
 }
 
 interface Division {

@@ -38,18 +38,25 @@ const panelOf = ({ panel, picks, reports }: PointPage) => `
 /** A tenth of a metre is enough to read. */
 const shown = (degrees: number | string) => String(degrees).replace(/(\.\d{6})\d+$/, '$1')
 
+/** From here on the map names single buildings. */
+const placeZoom = 16
+
 /** Brings the place that was searched for to the middle; the point stays where it is. */
 function searchOn(map: MapSurface, form: HTMLFormElement) {
   const field = form.querySelector('input')!
+  let latest = 0
   form.addEventListener('submit', async (event) => {
     event.preventDefault()
     const text = field.value.trim()
     if (!text) return
     field.blur()
+    tell('正在搜索...', 10_000)
+    const search = ++latest
     const place = await pointOf(text)
-    if (field.value.trim() !== text) return
-    if (place) map.panTo(place)
-    else tell('没有找到这个地址')
+    if (search !== latest) return
+    if (typeof place === 'string') return tell(place)
+    map.moveTo(place, Math.max(map.zoom(), placeZoom))
+    tell('请在地图上点击准确位置')
   })
 }
 
@@ -85,8 +92,13 @@ export function pointPage(page: PointPage) {
 
   async function findAddress(asked: MapPoint) {
     panel.classList.add('asking')
-    const { address, exact } = await addressAt(asked)
+    let found = await addressAt(asked)
+    for (let tries = 1; found.unanswered && asked === point && tries < 5; tries++) {
+      await new Promise((resolve) => setTimeout(resolve, 2000))
+      found = await addressAt(asked)
+    }
     if (asked !== point) return
+    const { address, exact } = found
     panel.classList.remove('asking')
     Object.assign(point, { address, addressShow: exact })
     write('address', address || '没有查到地址')
