@@ -19,7 +19,7 @@ async function openPlace(link: string) {
   if (!get('platformSystem').terminal.includes('work')) {
     return showToast({ text: '没有扫描场所码权限！', duration: 2000 })
   }
-  const query = link.split('?')[1] ?? ''
+  const [, query = ''] = /\?(.*)/s.exec(link) ?? []
   const [, id = ''] =
     query
       .split('&')

@@ -22,5 +22,6 @@ test('a file on the phone is marked once, a server path never loses a part', () 
 
 test('sizes and model paths', () => {
   expect([appendUnit(200), appendUnit('12.7', 'px'), appendUnit('100%')]).toEqual(['200upx', '12px', '100%'])
-  expect([isModelPath('/ab12/ff.jpg'), isModelPath('/xyz.jpg')]).toEqual([true, false])
+  const paths = ['/ab12/ff.jpg', '/xyz.jpg', '//ab', `${'a'.repeat(60)}!`]
+  expect(paths.map(isModelPath)).toEqual([true, false, false, false])
 })
