@@ -281,14 +281,15 @@ test('of a broken definition all shows that can be, and the rest is named', asyn
   const wrong = [
     null,
     column('input', { rules: 'none' as never, required: true }),
+    column('number', { required: true, rules: [{ max: null, len: null, message: null }] as never }),
     column('signature', { label: '签名', required: true }),
     column('select', { label: '类别', required: true }),
     { type: 'input', label: '无名' },
     { type: 'constructor', prop: 'x', display: false },
   ]
   await open(wrong as ServerFormColumn[], {}, { group: 'none' as never })
-  expect(page.findAll('input')).toHaveLength(1)
+  expect(page.findAll('input')).toHaveLength(2)
   expect(texts('.server-form-unknown')).toEqual(['以下内容暂时不能在手机上显示：签名、类别、无名'])
-  await page.get('input').setValue('a')
+  for (const field of page.findAll('input')) await field.setValue('12')
   expect(await passes()).toBe(true)
 })

@@ -1,4 +1,4 @@
-import { inject, nextTick, type Ref, ref, watch } from 'vue'
+import { inject, nextTick, onScopeDispose, type Ref, ref, watch } from 'vue'
 import { deptApi } from '@/api/admin/dept'
 import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
 import { formKey } from '@/components/form/field'
@@ -35,11 +35,13 @@ export function usePersonLookup(idcard: Ref<string>, handOver: (person: BasePers
   const finding = ref(false)
   const reading = ref(false)
   let latest = 0
-  // An answer for another number than the one that stands there now is dropped.
-  watch(idcard, () => {
+  // An answer for another number than the one that stands there now is dropped, as is one for a page that was left.
+  function drop() {
     latest++
     finding.value = false
-  })
+  }
+  watch(idcard, drop)
+  onScopeDispose(drop)
 
   async function find(known: BasePerson, blank = {}) {
     const mine = ++latest
