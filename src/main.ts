@@ -4,6 +4,7 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { publishMembers } from './core/members'
 import { startUp } from './core/startUp'
+import { watchKeyboard } from './platform/keyboard'
 import { startPages } from './platform/pages'
 import './styles/index.css'
 // Every start shows it, or builds it below the page it shows.
@@ -13,4 +14,5 @@ const app = createApp(App).use(createPinia())
 publishMembers(app)
 startUp()
 startPages()
+watchKeyboard()
 app.mount('#app')

@@ -28,6 +28,19 @@ test('a form is filled in by touch, and says under each field what is missing', 
   await expect(page.getByText('校验成功')).toBeVisible()
 })
 
+test('the field that is typed in stays in sight above the keyboard', async ({ page, open }) => {
+  await open('views/core/demo/index?part=text')
+  const size = page.viewportSize()!
+  const field = page.getByLabel('金额')
+  await field.tap()
+  await page.setViewportSize({ ...size, height: size.height - 300 })
+  const isOnTop = (input: Element) => {
+    const { x, y, width, height } = input.getBoundingClientRect()
+    return document.elementFromPoint(x + width / 2, y + height) === input.closest('.form-item')
+  }
+  await expect.poll(() => field.evaluate(isOnTop)).toBe(true)
+})
+
 test('a birthday is turned to on the wheels; the back key closes them and keeps the page', async ({ page, open }) => {
   await open('views/core/demo/index?part=date')
   const birthday = page.getByLabel('出生日期').first()
