@@ -39,6 +39,13 @@ test('a stored department stands marked in its tree, and looking at it changes n
   await page.goBack()
   await expect(option(page, '晨光社区')).toHaveCount(0)
   await expect(field(page, '部门*')).toHaveText('晨光社区')
+
+  await field(page, '部门*').tap()
+  await page.getByRole('button', { name: '柳荫街道' }).filter({ visible: true }).tap()
+  await option(page, '望湖街道').tap()
+  await expect(field(page, '部门*')).toHaveText('望湖街道')
+  await press(page, '取消')
+  await expect(field(page, '部门*')).toHaveText('晨光社区')
 })
 
 test('without network a picker says so and works again later', async ({ page, open }) => {

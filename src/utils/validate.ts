@@ -4,6 +4,8 @@ export interface FormRule {
   /** Key of `ruleValidators`; a type that the table lacks passes. */
   type: string
   errorMessage?: string
+  /** Skips the rule while there is no value. */
+  passNull?: boolean
   /** Carried along; every check runs every rule. */
   trigger?: string[]
   /** The pattern of `regular`, "low,high" of the ranges, the other value of `same`, `notsame` and `in`. */
@@ -86,6 +88,8 @@ export const ruleValidators: Record<string, RuleValidator> = {
   betweenF: inRange(/^-?\d\d?.+\d+$/),
 }
 
+export const breaks = (value: unknown, rule: FormRule, validators = ruleValidators) =>
+  !(rule.passNull && isMissing(value)) && validators[rule.type]?.(value, rule) === false
+
 /** The first rule that the value breaks. */
-export const failingRule = (value: unknown, rules: FormRule[]) =>
-  rules.find((rule) => ruleValidators[rule.type]?.(value, rule) === false)
+export const failingRule = (value: unknown, rules: FormRule[]) => rules.find((rule) => breaks(value, rule))

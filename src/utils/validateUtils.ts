@@ -1,5 +1,5 @@
 import { showToast } from '@/platform/feedback'
-import { emailPattern, type FormRule, isMissing, matches, type RuleValidator, ruleValidators } from './validate'
+import { breaks, emailPattern, type FormRule, isMissing, matches, type RuleValidator, ruleValidators } from './validate'
 
 /** Checks for pages that test what was typed by hand, beside or in place of their form's own. */
 
@@ -34,16 +34,11 @@ export const repeatString = (text: Text) =>
 export const stringAsStrong = matches(/^(?=.*?[A-Z])(?=.*?[a-z])(?=.*?[0-9])(?=.*?[^\w\s]).{10,}$/)
 export const stringAsWeak = matches(/^(?=.*[A-Z])(?=.*[a-z])(?=.*[0-9])[A-Za-z0-9_]{8,}$/)
 
-export interface ValidationRule {
+export interface ValidationRule extends Pick<FormRule, 'checkRule' | 'passNull' | 'validate'> {
   /** Key of the value in the form. */
   name: string
   checkType: string
   errorMsg: string
-  checkRule?: FormRule['checkRule']
-  /** Skips the rule while there is no value. */
-  passNull?: boolean
-  /** The test of a "customRule". */
-  validate?: FormRule['validate']
 }
 
 /** The keys are part of the pages' vocabulary and stay as they are spelled. */
@@ -70,8 +65,7 @@ export function firstError(form: object, rules: ValidationRule[], validators = r
   for (const rule of rules) {
     if (!rule.name || !rule.checkType || !rule.errorMsg) return undefined
     const value = Object.hasOwn(form, rule.name) ? (form as Record<string, unknown>)[rule.name] : undefined
-    if (rule.passNull && isMissing(value)) continue
-    if (validators[rule.checkType]?.(value, rule) === false) return rule.errorMsg
+    if (breaks(value, { ...rule, type: rule.checkType }, validators)) return rule.errorMsg
   }
 }
 

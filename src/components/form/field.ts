@@ -36,15 +36,19 @@ export interface FieldProps {
   vstyle?: string
 }
 
+/** "选择" and the label, also of one that asks already ("请选择性别:"): the title of what opens, the text of an error. */
+export const ask = (verb: string, label = '') => verb + label.replace(/^请(选择|填写|输入)|\s*[:：]\s*$/g, '')
+export const titleOf = (label?: string) => (label ? ask('选择', label) : '请选择')
+
 /**
  * What a control binds to its `<vFormItem>`.
- * `ask` is the placeholder and, before the label, the text of an empty required field; `demand` replaces it there.
+ * `hint` is the placeholder and, before the label, the text of an empty required field; `demand` replaces it there.
  */
-export function useField(props: FieldProps, ask: '请填写' | '请选择' | '请上传', demand: string = ask) {
+export function useField(props: FieldProps, hint: '请填写' | '请选择' | '请上传', demand: string = hint) {
   return computed(() => {
-    const { label, required, disabled, viewMode, vstyle, placeholder = ask } = props
+    const { label, required, disabled, viewMode, vstyle, placeholder = hint } = props
     const rules = [props.rules ?? []].flat()
-    if (required) rules.push({ type: 'require', errorMessage: demand + (label ?? '') })
+    if (required) rules.push({ type: 'require', errorMessage: ask(demand, label) })
     // A read-only row is not checked: nobody could mend it.
     return { label, required, disabled, viewMode, vstyle, placeholder, rules, prop: viewMode ? undefined : props.prop }
   })

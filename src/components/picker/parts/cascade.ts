@@ -31,5 +31,13 @@ export function useCascade<Item>(top: () => readonly Item[]) {
     chosen.value = []
   }
 
-  return { level, chosen, rows, choose, descend, returnTo, restart }
+  /** Notes where the choice stands; the answer leads back there. */
+  function mark() {
+    const before = [level.value, chosen.value, below.value] as const
+    return () => {
+      ;[level.value, chosen.value, below.value] = before
+    }
+  }
+
+  return { level, chosen, rows, choose, descend, returnTo, restart, mark }
 }
