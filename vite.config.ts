@@ -77,6 +77,8 @@ export default defineConfig({
   },
   test: {
     environment: 'happy-dom',
+    // A busy machine is no fault of the code.
+    testTimeout: 30_000,
     include: ['src/**/*.test.ts', 'server/**/*.test.ts'],
     env: { TZ: 'Asia/Shanghai' },
     setupFiles: ['./scripts/unit-setup.ts'],

@@ -48,12 +48,11 @@ export async function openCode(text: string) {
   else showToast(text)
 }
 
-/** Reads a code and opens what it names. Whatever fails has been told on the way. */
+/** Reads a code and opens what it names. */
 export async function scan() {
-  try {
-    const text = await scanAnyCode()
-    if (text) await openCode(text)
-  } catch (error) {
-    console.error('scan ended', error)
-  }
+  // Why nothing was read has been told by the scanner.
+  const text = await scanAnyCode().catch(() => '')
+  if (!text) return
+  // A toast of the request layer, which knows more, takes this one's place.
+  await openCode(text).catch(() => showToast('暂时打不开这个二维码，请稍后再试'))
 }
