@@ -34,6 +34,10 @@ export interface Server extends Routes<Account> {
   push(userId: unknown, message: object): void
 }
 
+/** By their numbers: an object lists "10" before "01". */
+const inOrder = (entries: Record<string, string>) =>
+  Object.entries(entries).toSorted(([one], [other]) => Number(one) - Number(other) || 0)
+
 export function buildServer(features: Feature[]) {
   const routes: Route[] = []
   const open = routesInto(routes, 'api')
@@ -51,14 +55,14 @@ export function buildServer(features: Feature[]) {
     dict(name, entries) {
       const items = Array.isArray(entries)
         ? entries
-        : Object.entries(entries).map(([value, label]) => ({ value, label, description: label }))
+        : inOrder(entries).map(([value, label]) => ({ value, label, description: label }))
       const kind = name.startsWith('static') ? 'statictype' : 'type'
       open.get(`admin/dict/${kind}/${name}`, () => items)
     },
     codeTable(name, entries) {
       const items = Array.isArray(entries)
         ? entries
-        : Object.entries(entries).map(([dmCode, dmName]) => ({ dmCode, dmName, dmUplv: '0' }))
+        : inOrder(entries).map(([dmCode, dmName]) => ({ dmCode, dmName, dmUplv: '0' }))
       open.get(`core/${name}/list`, () => items)
     },
     accounts,
