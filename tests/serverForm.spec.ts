@@ -47,7 +47,7 @@ test('a form with every kind of field is filled in, stored, and comes back alike
   await expect(item(page, '申请人*').getByRole('textbox')).toHaveValue('林晓雯')
 
   await press(page, '保存')
-  await expect(page.getByText('请填写门牌号')).toBeInViewport()
+  await expect(item(page, '门牌号*').getByText('请填写门牌号')).toBeInViewport()
   await expect(page.getByText('请填写房东电话')).toHaveCount(0)
 
   await item(page, '门牌号*').getByRole('textbox').fill('3号楼2单元')
