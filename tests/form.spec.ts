@@ -41,6 +41,27 @@ test('the field that is typed in stays in sight above the keyboard', async ({ pa
   await expect.poll(() => field.evaluate(isOnTop)).toBe(true)
 })
 
+test('a form in steps checks each of them, and the back key keeps what was typed', async ({ page, open }) => {
+  await open('views/core/demo/index?part=steps')
+  const press = (name: string) => page.getByRole('button', { name }).tap()
+  await press('下一步')
+  await expect(page.getByText('请填写来访人姓名')).toHaveCount(2)
+  await page.getByLabel('姓名').fill('张三')
+  await page.getByLabel('联系方式').fill('138')
+  await press('下一步')
+  await expect(page.locator('.form-item-error')).toHaveText('手机号码有误，请重填')
+  await page.getByLabel('联系方式').fill('')
+  await press('下一步')
+
+  await page.getByLabel('事由').fill('办理居住证')
+  await page.goBack()
+  await expect(page.getByLabel('姓名')).toHaveValue('张三')
+  await press('下一步')
+  await expect(page.getByLabel('事由')).toHaveValue('办理居住证')
+  await press('提交')
+  await expect(page.getByText('校验成功')).toBeVisible()
+})
+
 test('a birthday is turned to on the wheels; the back key closes them and keeps the page', async ({ page, open }) => {
   await open('views/core/demo/index?part=date')
   const birthday = page.getByLabel('出生日期').first()

@@ -56,6 +56,7 @@ export function useField(props: FieldProps, hint: '请填写' | '请选择' | '�
 
 export interface FormItem {
   readonly prop?: string
+  readonly errorMessage: string
   validate: () => boolean
   resetField: () => void
   element: () => HTMLElement | null
@@ -64,8 +65,9 @@ export interface FormItem {
 export interface Form {
   readonly model?: object
   readonly rules?: Record<string, FormRule | FormRule[]>
-  readonly fields: FormItem[]
-  validate: () => Promise<boolean>
+  readonly fields: Set<FormItem>
+  /** Checks every field. Answers the uppermost that fails, which comes into view. */
+  check: () => FormItem | undefined
 }
 
 export const formKey: InjectionKey<Form> = Symbol('form')

@@ -51,11 +51,13 @@ export interface FormRow<Model extends object = Record<string, unknown>> extends
   prop?: string & keyof Model
   /** Name of a control, such as "vSelect", or a component of the page's own. "vInput" when left out. */
   control?: string | Component
-  required?: Asked<Model, boolean>
-  rules?: FormRule | FormRule[]
+  /** A text is what an empty field says, in place of "请填写" and the label. */
+  required?: Asked<Model, boolean | string>
+  /** What else is checked. A rule with `passNull` leaves an empty field alone. */
+  rules?: Asked<Model, FormRule | FormRule[]>
   disabled?: Asked<Model, boolean>
   /** Shows this value read-only in a form whose other rows are filled in. */
-  viewMode?: boolean
+  viewMode?: Asked<Model, boolean>
   /** The row is there only while this holds; a row that isn't there is not checked. */
   when?: (record: Partial<Model>, viewing: boolean) => unknown
   /** A read-only text in place of a control. */
@@ -67,7 +69,7 @@ export interface FormRow<Model extends object = Record<string, unknown>> extends
   /** Whatever else the control takes. */
   inputs?: Asked<Model, Record<string, unknown>>
   /** Further events of the control, such as `getPerInfo`. */
-  on?: Record<string, (...args: never[]) => unknown>
+  on?: Asked<Model, Record<string, (...args: never[]) => unknown>>
 }
 
 /** Begins a new card. */
@@ -76,3 +78,9 @@ export interface FormHeading {
 }
 
 export type FormLine<Model extends object = Record<string, unknown>> = FormRow<Model> | FormHeading
+
+/** One page of a form that is filled in step by step; see `formSteps`. */
+export interface FormStep<Model extends object = Record<string, unknown>> {
+  title: string
+  rows: readonly FormLine<Model>[]
+}
