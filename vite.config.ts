@@ -59,10 +59,13 @@ export default defineConfig({
     entries: ['src/main.ts', 'src/**/*.vue', 'src/hybrid/html/*.html'],
     include: ['vant/es', ...vantStyles, 'wasm-media-encoders'],
   },
+  logLevel: building ? 'warn' : 'info',
   cacheDir: `node_modules/.vite-${port}`,
   server: { port, strictPort: true, host: '127.0.0.1', hmr: false, watch: { ignored: ['**/shots/**', '**/dist/**'] } },
   build: {
     outDir: 'dist/app',
+    // The PDF reader is large and loads with the first document.
+    chunkSizeWarningLimit: 1500,
     copyPublicDir: !process.argv.includes('--ssr'),
     target: ['chrome87', 'safari14'],
     // A form's controls are found by name as they are needed, and some pages bring the same ones themselves.

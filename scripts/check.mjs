@@ -7,7 +7,7 @@ installBrowser()
 const steps = [
   'prettier --check --log-level warn .',
   'oxlint --quiet',
-  'npm run --silent build -- --logLevel warn',
+  'npm run --silent build',
   'vue-tsc --noEmit',
   'vitest run',
   'playwright test',
