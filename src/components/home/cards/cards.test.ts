@@ -6,10 +6,8 @@ import { type NewsArticle, newsArticleApi } from '@/api/core/newsarticle'
 import { hasConfig, type Switches } from '@/core/hasConfig'
 import { navigateTo } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
-import cardMinMenu from './cardMinMenu.vue'
-import menu from './menu.vue'
-import newsCard from './newsCard.vue'
-import newsSwiper from './newsSwiper.vue'
+import type { CardKind } from '../cards'
+import homeComponent from '../homeComponent.vue'
 
 vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), navigateTo: vi.fn() }))
 
@@ -23,6 +21,13 @@ beforeEach(() => {
     newsTypeModel: '新闻联播',
   } as Switches
 })
+
+/** One card as the home page shows it. */
+async function open(componentCode: CardKind, componentConfig: Record<string, unknown>) {
+  const home = mount(homeComponent, { props: { welcomeConfig: [{ componentCode, componentConfig }] } })
+  await flushPromises()
+  return home
+}
 
 describe('the apps on the home page', () => {
   const app = (id: number, rest: Partial<TopMenuItem> = {}) => ({ id, label: `app${id}`, ...rest })
@@ -44,8 +49,7 @@ describe('the apps on the home page', () => {
     localStorage.setItem('AccessToken', 'x')
     localStorage.setItem('myMenu_people', chosen)
     vi.spyOn(menuApi, 'getUserTopMenu').mockResolvedValue({ code: 0, data: groups })
-    const card = mount(menu, { props: { menuType: 'people', menuIds } })
-    await flushPromises()
+    const card = await open('menu', { menuType: 'people', menuIds })
     return card.findAll('button').map((button) => button.text())
   }
 
@@ -60,19 +64,19 @@ describe('the apps on the home page', () => {
   })
 })
 
-test('a work button shows to those who hold one of its roles', () => {
+test('a work button shows to those who hold one of its roles', async () => {
   const user = useUserStore()
-  const titles = (...authorities: string[]) => {
+  const titles = async (...authorities: string[]) => {
     user.SET_USER(JSON.stringify({ id: 1, authorities: authorities.map((authority) => ({ authority })) }))
     const showMenu = [
       { title: 'work', roleSign: 'ROLE_ADMIN,ROLE_WORK' },
       { title: 'nobody', roleSign: '' },
       { title: 'all' },
     ]
-    return mount(cardMinMenu, { props: { cardTitle: '工作台', showMenu } }).text()
+    return (await open('cardMinMenu', { cardTitle: '工作台', showMenu })).text()
   }
-  expect(titles('DXROLE_WORK')).toBe('工作台work')
-  expect(titles('ROLE_WORK')).toBe('')
+  expect(await titles('DXROLE_WORK')).toBe('工作台work')
+  expect(await titles('ROLE_WORK')).toBe('')
 })
 
 describe('news', () => {
@@ -92,22 +96,21 @@ describe('news', () => {
     [{ articleContentType: 2, articleLinkAddress: 'javascript:alert(1)' }, undefined],
   ])('opens %j at %s', async (article, page) => {
     answer([{ articleTitle: '标题', ...article }])
-    const card = mount(newsCard, { props: { config: { componentCode: 'newsCard' } } })
-    await flushPromises()
+    const card = await open('newsCard', {})
     await card.find('article').trigger('click')
     expect(vi.mocked(navigateTo).mock.calls[0]?.[0]).toBe(page)
   })
 
   test('has a ticker only when channels are set for it', async () => {
     answer([])
-    const queries = (componentConfig: object) => {
+    const queries = async (componentConfig: Record<string, unknown>) => {
       asked.mockClear()
-      mount(newsSwiper, { props: { config: { componentCode: 'newsSwiper', componentConfig } } })
+      await open('newsSwiper', componentConfig)
       return asked.mock.calls.map(([{ isCarousel, typeModel, newsTypeStr }]) => [isCarousel, typeModel, newsTypeStr])
     }
-    expect(queries({})).toEqual([[1, undefined, '']])
+    expect(await queries({})).toEqual([[1, undefined, '']])
     const newsTypeList = [14, '', 15].map((id) => ({ id, name: '' }))
-    expect(queries({ newsTypeList, newsTypeModel: 'm', newsType: [3, 4] })).toEqual([
+    expect(await queries({ newsTypeList, newsTypeModel: 'm', newsType: [3, 4] })).toEqual([
       [1, 'm', '14,15'],
       [undefined, 'm', '3,4'],
     ])

@@ -1,21 +1,23 @@
 import { onScopeDispose } from 'vue'
-import { waitFor } from '../../comingTogether'
 import { remembered } from '../../remembered'
+
+/** Milliseconds that a card waits for its data before it shows without them. */
+const patience = 500
 
 /**
  * What a card shows: at once what it showed last, then what `ask` finds. Undefined while nothing is known yet,
- * `none` when asking fails.
+ * `none` when asking fails. A card that awaits it comes on together with the others.
  */
-export function cardData<Value>(name: string, none: Value, ask: () => Promise<Value | undefined>) {
+export async function cardData<Value>(name: string, none: Value, ask: () => Promise<Value | undefined>) {
   const data = remembered<Value | undefined>(name, undefined)
   let gone = false
   onScopeDispose(() => (gone = true))
 
   const asked = ask()
     .catch(() => undefined)
-    .then((found) => {
-      if (!gone) data.value = found ?? data.value ?? none
+    .then((found = data.value ?? none) => {
+      if (!gone) data.value = found
     })
-  waitFor(asked)
+  if (data.value === undefined) await Promise.race([asked, new Promise((resolve) => setTimeout(resolve, patience))])
   return data
 }
