@@ -5,7 +5,7 @@ import { division, divisionPath, divisions, divisionsBelow } from '../../city/di
 import people from './people'
 
 /** Switches that this server sets for the app. The pickers begin below the region, so that communities can be chosen. */
-const switches = { deptPid: 1, codeLoginSwitch: true, codeRegisterSwitch: true, mianMaskTime: 300 }
+const switches = { deptPid: 1, codeLoginSwitch: true, codeRegisterSwitch: true, mianMaskTime: 0 }
 
 export default (server: Server) => {
   const { open } = server
