@@ -55,7 +55,7 @@ export function followMessages() {
 
   void load()
   const stops = [
-    openPushChannel(onMessage),
+    openPushChannel(onMessage, load),
     on('openChat', (conversation: ImConversation) => {
       openChat = conversation
       show(sessions.map((one) => (sameConversation(one, conversation) ? { ...one, msgNum: 0 } : one)))

@@ -32,16 +32,17 @@ class Line {
 const line = () => Line.opened.at(-1)!
 const seconds = (count: number) => vi.advanceTimersByTime(count * 1000)
 const received = vi.fn()
+const returned = vi.fn()
 let end: () => void
 
 beforeEach(() => {
   vi.useFakeTimers()
   vi.stubGlobal('WebSocket', Line)
   Line.opened = []
-  received.mockReset()
+  vi.clearAllMocks()
   setActivePinia(createPinia())
   useUserStore().SET_TOKEN('first token')
-  end = openPushChannel(received)
+  end = openPushChannel(received, returned)
   line().answer()
 })
 afterEach(() => {
@@ -91,7 +92,9 @@ test('a server that was away for 20 seconds is found again, one that stays away 
     expect(Line.opened).toHaveLength(1 + attempt)
     if (attempt < 4) line().close()
   }
+  expect(returned).not.toHaveBeenCalled()
   line().answer()
+  expect(returned).toHaveBeenCalledOnce()
   seconds(9)
   expect(Line.opened).toHaveLength(5)
 

@@ -32,9 +32,9 @@ function read(text: string): PushMessage | undefined {
 
 /**
  * The app's one connection over which the server pushes messages. Asks for a sign of life after 10 s of silence, and
- * connects anew when it is lost. Answers how to end it.
+ * connects anew when it is lost: what was sent meanwhile is then to be asked for (`onReturn`). Answers how to end it.
  */
-export function openPushChannel(onMessage: (message: PushMessage) => void) {
+export function openPushChannel(onMessage: (message: PushMessage) => void, onReturn: () => void) {
   let socket: WebSocket | undefined
   let attempts = 0
   let ping: ReturnType<typeof setTimeout>
@@ -53,6 +53,7 @@ export function openPushChannel(onMessage: (message: PushMessage) => void) {
     leave()
     socket = new WebSocket(address())
     socket.onopen = () => {
+      if (attempts) onReturn()
       attempts = 0
       listen()
     }
