@@ -16,7 +16,8 @@ export const welcomeAppApi = {
 
 export function cardsOf({ welcomeConfig }: WelcomeApp): CardEntry[] {
   try {
-    return (JSON.parse(welcomeConfig) as CardEntry[] | null) ?? []
+    // A setting that is null counts as left out.
+    return (JSON.parse(welcomeConfig, (_, value) => value ?? undefined) as CardEntry[] | undefined) ?? []
   } catch (error) {
     console.error('cards cannot be read', error)
     return []
