@@ -43,6 +43,8 @@ test('a list of 25 records is read to its end, narrowed, opened from and pulled 
   await page.getByRole('searchbox').fill('杨柳')
   await page.keyboard.press('Enter')
   await expect(cards(page)).toHaveCount(2)
+  // The menu's mask takes every touch until it has faded away.
+  await expect(page.locator('.filter-sheet')).toBeHidden()
   const renewed = page.waitForResponse(/copyinfo\/page/)
   await swipeDown(page)
   await renewed

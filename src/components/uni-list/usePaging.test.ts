@@ -105,6 +105,15 @@ describe('paging', () => {
     expect([list.state.value, ids(list.rows.value)]).toEqual(['open', upTo(20)])
   })
 
+  it('starts a very long list at its top', async () => {
+    const { call, pages, reply } = server(300)
+    const list = usePaging(() => ({ call, query: {} }))
+    void list.reload()
+    for (await reply(); list.rows.value.length < 210; await reply()) void list.more()
+    void list.reload()
+    expect([pages(), list.rows.value]).toEqual([[1], []])
+  })
+
   it('tells why a refusal brought no records', async () => {
     const call: ListCall<Row> = async () => ({ code: 1, msg: '您没有权限查看', data: null as never })
     const list = usePaging(() => ({ call, query: {} }))

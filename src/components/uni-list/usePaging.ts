@@ -87,7 +87,7 @@ export function usePaging<Row extends object>(ask: () => Question<Row>) {
     again = () => reload(top)
     const next = ask()
     const nextText = JSON.stringify(next.query)
-    const same = nextText === text && next.call === question?.call
+    const same = nextText === text && next.call === question?.call && pages <= mostPagesAnew
     question = next
     text = nextText
     if (!same) {
@@ -95,7 +95,7 @@ export function usePaging<Row extends object>(ask: () => Question<Row>) {
       pages = 0
     }
     state.value = blocks.value.length ? 'renewing' : 'loading'
-    await load(1, top || pages > mostPagesAnew ? 1 : Math.max(pages, 1))
+    await load(1, top ? 1 : Math.max(pages, 1))
   }
 
   /** Asks once more for what did not come. */
