@@ -3,6 +3,7 @@ import { chromiumPath, smallPhone } from '../tests/support/browser.ts'
 import { startServer } from '../tests/support/server.ts'
 import { signIn } from '../tests/support/session.ts'
 import { measureLists } from './bench/list.ts'
+import { measurePickers } from './bench/picker.ts'
 
 // npm run bench: how quick the built app is. Figures to compare from change to change, never a test.
 
@@ -50,6 +51,9 @@ async function measurePages(browser: Browser, address: string, times: number) {
   await page.goto(`${address}/`)
   const phone = await page.context().newCDPSession(page)
   const heap = async () => {
+    // What a closed page leaves goes with the second collection.
+    await phone.send('HeapProfiler.collectGarbage')
+    await page.waitForTimeout(1000)
     await phone.send('HeapProfiler.collectGarbage')
     return Math.round((await phone.send('Runtime.getHeapUsage')).usedSize / 1e5) / 10
   }
@@ -87,8 +91,9 @@ try {
   console.table([await measureStart(browser, address), await measureStart(browser, address, 'resident')])
   console.table([await measurePages(browser, address, 100)])
   const page = await browser.newPage(smallPhone)
-  await page.goto(address)
-  console.table(await measureLists(page))
+  await signIn(page, address, 'resident')
+  console.table(await measurePickers(page))
+  if (!process.env.QUICK) console.table(await measureLists(page))
 } finally {
   await browser.close()
   stop()
