@@ -7,7 +7,14 @@ import { measurePickers } from './bench/picker.ts'
 
 // npm run bench: how quick the built app is. Figures to compare from change to change, never a test.
 
-const homePage = '.home-card, [class*=card]'
+/** Opens the app and answers after how many ms its home page can be read and tapped. */
+async function openHome(page: Page, address: string) {
+  const started = Date.now()
+  await page.goto(`${address}/`, { waitUntil: 'commit' })
+  await page.locator('.home-cards > *').first().waitFor()
+  await page.locator('.home-mask').waitFor({ state: 'detached' })
+  return Date.now() - started
+}
 
 /** A phone some years old on a mobile network. */
 async function slowPhone(page: Page) {
@@ -34,14 +41,18 @@ async function measureStart(browser: Browser, address: string, account?: string)
     const kind = kinds.get(requestId)
     if (kind === 'Script' || kind === 'Stylesheet') sizes[kind] += encodedDataLength
   })
-  const started = Date.now()
-  await page.goto(`${address}/`, { waitUntil: 'commit' })
-  await page.locator(homePage).first().waitFor()
-  const shown = Date.now() - started
+  const first = await openHome(page, address)
   const untilShown = Math.round((sizes.Script + sizes.Stylesheet) / 1024)
   await page.waitForLoadState('networkidle')
+  await page.goto('about:blank')
+  const again = await openHome(page, address)
   await page.close()
-  return { account: account ?? 'signed out', 'home page ms': shown, 'script and style kB until then': untilShown }
+  return {
+    account: account ?? 'signed out',
+    'home page ms': again,
+    'at the very first start': first,
+    'script and style kB until then': untilShown,
+  }
 }
 
 /** Taps into the page of all apps and back again, as often as told. */
@@ -88,7 +99,11 @@ async function measurePages(browser: Browser, address: string, times: number) {
 const { address, stop } = await startServer()
 const browser = await chromium.launch({ executablePath: chromiumPath() })
 try {
-  console.table([await measureStart(browser, address), await measureStart(browser, address, 'resident')])
+  console.table([
+    await measureStart(browser, address),
+    await measureStart(browser, address, 'resident'),
+    await measureStart(browser, address, 'worker'),
+  ])
   console.table([await measurePages(browser, address, 100)])
   const page = await browser.newPage(smallPhone)
   await signIn(page, address, 'resident')
