@@ -1,4 +1,4 @@
-import { type PageResult, request } from '@/utils/request'
+import { type PageResult, request, type RequestOptions } from '@/utils/request'
 
 /** A notice as one of its receivers holds it. */
 export interface ReceivedNotice {
@@ -18,6 +18,8 @@ export interface ReceivedNotice {
 
 export const tzgltzjsApi = {
   /** `ckry`: only the user's own. */
-  getPage: (query: { current: number; size: number; isRead?: ReceivedNotice['isRead']; ckry?: string }) =>
-    request.get<PageResult<ReceivedNotice> | null>('core/tzgltzjs/page/', query, { isPrompt: false }),
+  getPage: (
+    query: { current: number; size: number; isRead?: ReceivedNotice['isRead']; ckry?: string },
+    options?: RequestOptions,
+  ) => request.get<PageResult<ReceivedNotice> | null>('core/tzgltzjs/page/', query, { isPrompt: false, ...options }),
 }

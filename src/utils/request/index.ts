@@ -111,7 +111,7 @@ const withoutData = (url: string) => url.split('?')[0]!.replaceAll(/[^/]*[\d%][^
 function report(call: Call, failure: RequestFailure & { msg?: string }) {
   if (failure.statusCode === 0) return
   console.error('call failed:', call.method, withoutData(call.url), failure.statusCode ?? '', failure.errMsg ?? '')
-  if (!failure.errMsg) return
+  if (!failure.errMsg || call.silent) return
   setTimeout(() => showToast({ text: `网络请求出错：${failure.errMsg}`, duration: 3500 }), 10)
 }
 

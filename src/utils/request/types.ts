@@ -1,6 +1,8 @@
 export interface RequestOptions {
   /** Show the server's text of a failure. On unless told otherwise. */
   isPrompt?: boolean
+  /** The app asks by itself: not even a lost network is told. */
+  silent?: boolean
   /** The waiting mask, one for all overlapping calls. */
   load?: boolean
   /** Further headers; `isToken` false sends no bearer token. */
