@@ -18,6 +18,15 @@ for (const [who, shown, hidden] of [
     for (const title of hidden) await expect(card(page, title)).toHaveCount(0)
   })
 
+test('whose session has ended can look around as a visitor', async ({ page, open, signInAs }) => {
+  await signInAs('resident')
+  await page.route(/oauth\/token/, (route) => route.fulfill({ status: 424, json: { code: 1, msg: '登录已过期' } }))
+  await open()
+  await page.getByRole('button', { name: '再逛会' }).tap()
+  await expect(card(page, '一键办理')).toBeVisible()
+  await expect(card(page, '常用应用')).toHaveCount(0)
+})
+
 test('coming back, the page stands where it was left, with fresh cards', async ({ page, open }) => {
   await open()
   const service = card(page, '便民地图')

@@ -7,8 +7,8 @@ import type { Component } from 'vue'
  *   share lies in `parts/`.
  * - It gets the inputs that `CardInputs` names for its kind, as props. A setting that the server left out arrives as
  *   undefined: the card's own default holds.
- * - It is built anew each time the home page shows and removed when it hides. It loads its data when it is created and
- *   ends its timers when it is removed. `remembered()` gives it back what it showed last, so that nothing jumps.
+ * - It is built anew each time the home page shows and removed when it hides. It awaits its data (`cardData`), which
+ *   come with what it showed last, so that nothing jumps. Timers start when it is mounted: it may be gone before.
  * - It brings its own white surface and no outer margin: the column keeps the distance. A card without content draws
  *   nothing at all and takes no room.
  */
