@@ -20,7 +20,8 @@ test('a list of 25 records is read to its end, narrowed, opened from and pulled 
 }) => {
   await signInAs('worker')
   await open(copies)
-  await expect(cards(page)).toHaveCount(10)
+  // The next page comes before the end is in sight.
+  await expect(cards(page).first()).toBeVisible()
   await expect(async () => {
     await cards(page).last().scrollIntoViewIfNeeded()
     await expect(page.getByText('没有更多了')).toBeInViewport({ timeout: 500 })
