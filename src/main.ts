@@ -15,4 +15,6 @@ publishMembers(app)
 startUp()
 startPages()
 watchKeyboard()
+// Wheels and lists are moved by touch; a mouse can do the same.
+if (!('ontouchstart' in window)) void import('@vant/touch-emulator')
 app.mount('#app')
