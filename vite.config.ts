@@ -21,10 +21,16 @@ function standInServer(): Plugin {
     apply: (_, { command, mode }) => command === 'serve' && mode !== 'test',
     configureServer(vite: ViteDevServer) {
       const load = () => vite.ssrLoadModule('/server/app.ts') as Promise<typeof import('./server/app')>
-      // A feature's folder is found when the server is read: read it again when one is added.
+      // Features, pages and controls are gathered from their folders: read them again when one is added.
+      const gatherer: [RegExp, 'ssr' | 'client', string][] = [
+        [/\/server\/features\/[^/]+\/index\.ts$/, 'ssr', './server/app.ts'],
+        [/\/src\/(pages|views)\/.*\.vue$/, 'client', './src/platform/parts/openPage.ts'],
+        [/\/src\/components\/.*\.vue$/, 'client', './src/components/form/parts/controls.ts'],
+      ]
       vite.watcher.on('add', (file) => {
-        if (/\/server\/features\/[^/]+\/index\.ts$/.test(file))
-          vite.environments.ssr.moduleGraph.onFileChange(fileURLToPath(new URL('./server/app.ts', import.meta.url)))
+        for (const [pattern, side, reader] of gatherer)
+          if (pattern.test(file))
+            vite.environments[side]!.moduleGraph.onFileChange(fileURLToPath(new URL(reader, import.meta.url)))
       })
       vite.middlewares.use(async (request, response, next) => {
         const { handles, listener } = await load()

@@ -53,7 +53,9 @@ describe('session', () => {
       expect(await call('GET admin/user/info', undefined, access_token)).toMatchObject({ status: 200, code: 0 })
 
     await call('DELETE auth/token/logout', undefined, second.access_token)
-    expect((await call('GET admin/user/info', undefined, first.access_token)).status).toBe(424)
+    for (const path of ['admin/user/info', 'core/tzgltzjs/page'])
+      expect((await call(`GET ${path}`, undefined, first.access_token)).status).toBe(424)
+    expect((await call('DELETE auth/token/logout', undefined, first.access_token)).status).toBe(200)
     expect((await refresh()).status).toBe(424)
     expect((await call('GET admin/user/info')).status).toBe(401)
   })

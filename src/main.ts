@@ -6,6 +6,7 @@ import { publishMembers } from './core/members'
 import { startUp } from './core/startUp'
 import { watchKeyboard } from './platform/keyboard'
 import { startPages } from './platform/pages'
+import { watchRelease } from './platform/release'
 import './styles/index.css'
 // Every start shows it, or builds it below the page it shows.
 import './pages/index/halvet-people/index.vue'
@@ -15,6 +16,7 @@ publishMembers(app)
 startUp()
 startPages()
 watchKeyboard()
+watchRelease()
 // Wheels and lists are moved by touch; a mouse can do the same.
 if (!('ontouchstart' in window)) void import('@vant/touch-emulator')
 app.mount('#app')

@@ -84,3 +84,29 @@ test('a file that the server refuses can be chosen anew', async ({ page, open, a
   await choose()
   await expect(page.getByText('下载并打开')).toBeVisible()
 })
+
+test('after a night with the app open files are still taken', async ({ page, open, signInAs }) => {
+  await signInAs('resident')
+  const refreshed = page.waitForResponse('**/admin/user/info')
+  await open('views/core/demo/index?part=files')
+  await refreshed
+  const night = () =>
+    page.evaluate(() => {
+      type User = { state: { value: { user: { accessToken: string } } } }
+      const root = document.querySelector('#app') as unknown as {
+        __vue_app__: { config: { globalProperties: { $pinia: User } } }
+      }
+      root.__vue_app__.config.globalProperties.$pinia.state.value.user.accessToken = 'has run out'
+    })
+  await night()
+  const field = page.locator('.form-item', { hasText: '附件' }).first()
+  await attach(page, field, photo)
+  await expect(field.getByRole('button', { name: 'play.png', exact: true })).toBeVisible()
+
+  await night()
+  await page.getByText('选择一个文件').tap()
+  const chooser = page.waitForEvent('filechooser')
+  await page.frameLocator('.web-view').getByRole('button', { name: '选择' }).tap()
+  await (await chooser).setFiles(letter)
+  await expect(page.getByText('下载并打开')).toBeVisible()
+})

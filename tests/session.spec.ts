@@ -16,9 +16,10 @@ async function fillIn(page: Page, username: string) {
   await page.getByRole('button', { name: '登录', exact: true }).tap()
 }
 
-/** What the next calls of a path meet at the server. */
-const disturb = (page: Page, address: string, disturbance: object) =>
-  page.request.post(`${address}/api/test/disturb`, { data: disturbance })
+async function endSession(page: Page, address: string) {
+  const Authorization = `Bearer ${await page.evaluate(() => localStorage.AccessToken)}`
+  await page.request.delete(`${address}/api/auth/token/logout`, { headers: { Authorization } })
+}
 
 test.afterEach(({ page, address }) => page.request.post(`${address}/api/test/reset`))
 
@@ -35,8 +36,7 @@ test('a session lasts over a reload; once the server ends it, nothing of the use
   await expect(page.getByText('你好 林晓雯')).toBeVisible()
   await expect(card(page, '常用应用')).toBeVisible()
 
-  const Authorization = `Bearer ${await page.evaluate(() => localStorage.AccessToken)}`
-  await page.request.delete(`${address}/api/auth/token/logout`, { headers: { Authorization } })
+  await endSession(page, address)
   await page.reload()
   await expect(dialog(page)).toContainText('登录状态已过期')
   expect(await stored(page)).toEqual(['mobileConfigJson'])
@@ -46,12 +46,20 @@ test('a session lasts over a reload; once the server ends it, nothing of the use
   await expect(dialog(page)).toBeHidden()
 })
 
+test('the next day the session goes on, whatever page comes first', async ({ page, open, signInAs }) => {
+  await signInAs('resident')
+  await page.evaluate(() => localStorage.setItem('AccessToken', 'has run out'))
+  await open('pages/msg/index')
+  await expect(page.getByText('陈建国')).toBeVisible()
+  await expect(dialog(page)).toHaveCount(0)
+})
+
 test('a form survives the end of the session', async ({ page, open, signInAs, address }) => {
   await signInAs('resident')
   await open(`${demo}?part=text`)
   const field = page.getByRole('textbox').first()
   await field.fill('辛苦写下的内容')
-  await disturb(page, address, { path: 'core/serverform', status: 424, times: 2 })
+  await endSession(page, address)
   await page.getByRole('tab', { name: '下发表单' }).tap()
   await expect(dialog(page)).toContainText('登录状态已过期')
   await page.getByRole('button', { name: '去登录' }).tap()
@@ -60,6 +68,16 @@ test('a form survives the end of the session', async ({ page, open, signInAs, ad
   await expect(field).toHaveValue('辛苦写下的内容')
   await page.goBack()
   await expect(page.getByText('你好 林晓雯')).toBeVisible()
+})
+
+test('a list that was refused is there after signing in again', async ({ page, open, signInAs, address }) => {
+  await signInAs('worker')
+  await open()
+  await endSession(page, address)
+  await open('views/core/workflow/workflowYwCopyInfo/index')
+  await page.getByRole('button', { name: '去登录' }).tap()
+  await fillIn(page, 'worker')
+  await expect(page.getByText('杨柳社区路灯不亮的办理')).toBeVisible()
 })
 
 test('a switch of the server reaches the next page opened, and the next start', async ({ page, open }) => {

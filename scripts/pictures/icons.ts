@@ -14,7 +14,7 @@ export function writeIcons(root: string) {
   )
   writeFileSync(
     `${root}/public/static/icons.svg`,
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${size} ${height}">\n${shapes.join('')}</svg>\n`,
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${size}" height="${height}" viewBox="0 0 ${size} ${height}">\n${shapes.join('')}</svg>\n`,
   )
   const classes = [...names.map((name) => [name, name]), ...Object.entries(otherNames)]
   const rules = classes.map(([name, glyph]) => `.icon-${name} {\n  --place: ${names.indexOf(glyph!)};\n}\n`)

@@ -5,16 +5,22 @@ import { sessionOf } from './live'
 import { refuse } from './refusal'
 import type { Call } from './routes'
 
+/** The other servers that this one plays have tokens of their own, and who signs out needs none. */
+const needsGoodToken = /^\/api\/(?!auth\/token\/logout)/
+
 export async function callFrom(context: Context, accounts: Accounts): Promise<Call<Account | undefined>> {
   const request = context.req.raw
   const token = /^Bearer (.+)$/i.exec(request.headers.get('authorization') ?? '')?.[1]
   const session = token ? sessionOf('access', token) : undefined
+  const user = session && accounts.find(session.userId)
   const body = await bodyOf(request)
+  // Taken for a visitor, whoever has a token to renew would miss what is theirs.
+  if (token && !user && needsGoodToken.test(context.req.path)) throw refuse('请先登录', 424)
   return {
     params: context.req.param(),
     query: context.req.query(),
     body: () => body,
-    user: session && accounts.find(session.userId),
+    user,
     session,
     origin: new URL(request.url).origin,
     request,

@@ -58,7 +58,7 @@ export function signedInOnly(routes: Routes<Account | undefined>): Routes<Accoun
   for (const method of methods)
     closed[method] = (path, answer) =>
       routes[method](path, (call) => {
-        if (!call.user) throw refuse('请先登录', call.request.headers.has('authorization') ? 424 : 401)
+        if (!call.user) throw refuse('请先登录', 401)
         return answer(call as Parameters<typeof answer>[0])
       })
   return closed

@@ -1,6 +1,7 @@
 import type { Account } from './accounts'
 import { refuse } from './refusal'
 import type { Call, Routes } from './routes'
+import { fieldsOf, type Move, moveFor, type States } from './states'
 import { now } from './time'
 
 export type Fields = Record<string, unknown>
@@ -8,7 +9,7 @@ export type Id = string | number
 
 /** From the narrowest to the widest: each circle holds those before it. */
 export type Circle = 'nobody' | 'owner' | 'staff' | 'users' | 'everyone'
-type Rule<Row> = Circle | ((row: Row, user: Account) => boolean)
+export type Rule<Row> = Circle | ((row: Row, user: Account) => boolean)
 
 export interface TableOptions<Row> {
   /** Sample data, in the order in which lists show it. A missing id is given. */
@@ -23,12 +24,14 @@ export interface TableOptions<Row> {
   add?: Circle
   /** Who changes and deletes a record; "staff" (that is its owner and all staff). */
   change?: Rule<Row>
+  /** In place of `add` and `change`: what can be done with a record in each of its states, and by whom. */
+  states?: States<Row>
   /** Fields that only the server sets. */
   fixed?: string[]
   /** Fields found by a part of their text; the others by equality. */
   like?: string[]
   /** Query values that are no plain field: `{ startTime: (row, value) => row.time >= value }`. */
-  filters?: Record<string, (row: Row, value: string, user?: Account) => boolean>
+  filters?: Record<string, (row: Row, value: string, user: Account | undefined, query: Fields) => boolean>
   /** Completes a new record or refuses it. */
   adding?: (row: Row, call: Call) => void
   /** Looks over a changed record before it is kept, or refuses it. */
@@ -55,6 +58,9 @@ export function pageOf<Row>(rows: Row[], query: Record<string, unknown>): PageRe
     pages: Math.ceil(rows.length / size),
   }
 }
+
+/** What every list may be asked with. */
+const paging = ['current', 'size', 'sort', 'dir']
 
 const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
 const holds = (value: unknown, part: string) =>
@@ -110,22 +116,29 @@ export class Table<Row extends object = Fields> {
 
   sees = (row: Row, user: Account | undefined) => this.allows(this.options.see ?? 'staff', row, user)
 
-  /** What this user may see, narrowed by field values, named filters and `keyWord`. */
+  /** What this user may see, narrowed by field values, named filters and `keyWord`, in the order of `sort` and `dir`. */
   select(query: Fields, user: Account | undefined): Row[] {
-    const { filters = {}, like = [] } = this.options
-    const known = new Set(this.rows.flatMap((row) => Object.keys(row)))
+    const { filters = {}, like = [], states } = this.options
+    // Also what no record has yet; other names in a query are no fields.
+    const settable = states?.moves.flatMap(({ sets = [] }) => sets) ?? []
+    const known = new Set([...this.rows.flatMap((row) => Object.keys(row)), ...like, ...settable])
     const tests = Object.entries(query)
-      .filter(([, value]) => value !== '' && value != null)
+      .filter(([name, value]) => value !== '' && value != null && !paging.includes(name))
       .map(([name, value]) => {
         const text = String(value)
         const filter = filters[name]
-        if (filter) return (row: Row) => filter(row, text, user)
+        if (filter) return (row: Row) => filter(row, text, user, query)
         if (name === 'keyWord') return (row: Row) => Object.values(row).some((field) => holds(field, text))
         if (!known.has(name)) return () => true
         if (like.includes(name)) return (row: Row) => holds((row as Fields)[name], text)
         return (row: Row) => same((row as Fields)[name], text)
       })
-    return this.rows.filter((row) => this.sees(row, user) && tests.every((test) => test(row)))
+    const found = this.rows.filter((row) => this.sees(row, user) && tests.every((test) => test(row)))
+    const field = String(query.sort ?? '')
+    if (!known.has(field)) return found
+    const valueOf = (row: Row) => String((row as Fields)[field] ?? '')
+    const inOrder = found.toSorted((one, other) => valueOf(one).localeCompare(valueOf(other), 'zh', { numeric: true }))
+    return query.dir === 'asc' ? inOrder : inOrder.toReversed()
   }
 
   /** What a body may set: neither the id, nor the owner, nor what only the server sets. */
@@ -134,7 +147,8 @@ export class Table<Row extends object = Fields> {
     return Object.fromEntries(Object.entries(body).filter(([name]) => !kept.has(name))) as Partial<Row>
   }
 
-  private seen(id: unknown, user: Account | undefined): Row {
+  /** The record, or a refusal where this user may not know of it. */
+  seen(id: unknown, user: Account | undefined): Row {
     const row = this.find(id)
     if (!row || !this.sees(row, user)) throw refuse('该记录不存在或已被删除')
     return row
@@ -142,8 +156,54 @@ export class Table<Row extends object = Fields> {
 
   private changeable(id: unknown, user: Account): Row {
     const row = this.seen(id, user)
-    if (!this.allows(this.options.change ?? 'staff', row, user)) throw refuse('您没有权限修改该记录')
+    const { states, change = states ? 'users' : 'staff' } = this.options
+    if (!this.allows(change, row, user)) throw refuse('您没有权限修改该记录')
     return row
+  }
+
+  /** What a body may change, and the move that it makes in a record with states; `blank` is a new record so far. */
+  private asked(body: Partial<Row>, before: Row | undefined, user: Account, blank?: Row): [Partial<Row>, Move<Row>?] {
+    const { states } = this.options
+    const given = this.given(body)
+    if (!states) return [given]
+    // Whoever adds a record is its owner: that alone allows nothing.
+    const judged = (rule: Rule<Row>) => (blank && typeof rule === 'function' ? { ...blank, ...given } : before)
+    const move = moveFor(states, before, given[states.field], (rule) => this.allows(rule, judged(rule), user))
+    return [fieldsOf(states, move, (before ?? blank)!, given, user), move]
+  }
+
+  private tell(row: Row, move?: Move<Row>) {
+    if (move?.tell) this.options.states?.notify?.(row, move.tell)
+    return row
+  }
+
+  /** Adds a record for the user of this call, as a POST of it does. */
+  create(call: Call, body: Partial<Row>): Row {
+    const { adding, add = 'users', states } = this.options
+    if (!states && !this.allows(add, undefined, call.user)) throw refuse('您没有权限添加记录')
+    const blank = this.withId({ [this.owner]: call.user.userId, createTime: now() } as unknown as Partial<Row>)
+    const [given, move] = this.asked(body, undefined, call.user, blank)
+    const row = { ...blank, ...given }
+    adding?.(row, call)
+    return this.tell(this.add(row), move)
+  }
+
+  /** Changes the record that the body names, as a PUT does: `wishes.change(call, { id, step: 20 })`. */
+  change(call: Call, body: Partial<Row>): Row {
+    const before = this.changeable((body as Fields)[this.key], call.user)
+    const [given, move] = this.asked(body, before, call.user)
+    const row = { ...before, ...given, updateTime: now() }
+    if (this.options.states && row[this.options.states.field] === 'gone') this.remove((row as Fields)[this.key])
+    this.options.changing?.(row, before, call)
+    return this.tell(Object.assign(before, row), move)
+  }
+
+  private delete(id: unknown, user: Account) {
+    const row = this.changeable(id, user)
+    const { states } = this.options
+    if (states) moveFor(states, row, 'gone', (rule) => this.allows(rule, row, user))
+    this.remove(id)
+    return true
   }
 
   serve(signedIn: Routes<Account>, open: Routes<Account | undefined>) {
@@ -157,24 +217,8 @@ export class Table<Row extends object = Fields> {
     reading.get(`${name}/list`, ({ query, user }) => this.select(query, user))
     reading.get(`${name}/:id`, ({ params, user }) => this.seen(params.id, user))
 
-    signedIn.post(name, (call) => {
-      if (!this.allows(options.add ?? 'users', undefined, call.user)) throw refuse('您没有权限添加记录')
-      const stamp = { [this.owner]: call.user.userId, createTime: now() }
-      const row = this.withId({ ...this.given(call.body<Row>()), ...stamp } as unknown as Partial<Row>)
-      options.adding?.(row, call)
-      return this.add(row)
-    })
-    signedIn.put(name, (call) => {
-      const body = call.body<Row>()
-      const before = this.changeable((body as Fields)[this.key], call.user)
-      const row = { ...before, ...this.given(body), updateTime: now() }
-      options.changing?.(row, before, call)
-      return Object.assign(before, row)
-    })
-    signedIn.delete(`${name}/:id`, ({ params, user }) => {
-      this.changeable(params.id, user)
-      this.remove(params.id)
-      return true
-    })
+    signedIn.post(name, (call) => this.create(call, call.body<Row>()))
+    signedIn.put(name, (call) => this.change(call, call.body<Row>()))
+    signedIn.delete(`${name}/:id`, ({ params, user }) => this.delete(params.id, user))
   }
 }

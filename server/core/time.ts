@@ -13,3 +13,5 @@ export function daysFrom(days: number, time?: string) {
   const day = cityTime().add(days, 'day')
   return time ? `${day.format('YYYY-MM-DD')} ${time}` : day.format('YYYY-MM-DD HH:mm:ss')
 }
+
+export const hoursFrom = (hours: number) => cityTime().add(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')

@@ -38,6 +38,3 @@ export const tenantId = config.tenantId
 
 /** Scheme, host and port of the main server, without a trailing "/": stored files' paths follow it directly. */
 export const serverUrl = config.apiMode + config.apiUrl
-
-/** What the package of this release says of itself. */
-export const manifest = { versionName: '1.0.61', versionCode: 61 }

@@ -5,6 +5,7 @@ export interface PageSettings {
   /** 'own': the page draws its header itself; 'fades': a clear bar that fills as the page scrolls. */
   bar?: 'own' | 'none' | 'fades'
   button?: BarButton
+  /** Pulling a page down loads it anew. A page that draws its own header draws this below it as well. */
   pullDown?: boolean
   fixed?: boolean
   scrollBar?: boolean

@@ -1,7 +1,22 @@
 import type { ImConversation, ImSession } from '@/api/core/immsg'
 
-export const sameConversation = (one: ImConversation, other: ImConversation) =>
-  one.receiveType === other.receiveType && String(one.receiveCode) === String(other.receiveCode)
+type Id = string | number
+
+/** A page of messages that holds fewer is the last one. */
+export const pageSize = 20
+
+/** Ids are whole numbers, often longer than a number can hold exactly. */
+export const compareIds = (one: Id, other: Id) =>
+  String(one).length - String(other).length ||
+  (String(one) < String(other) ? -1 : Number(String(one) !== String(other)))
+
+/** The key of a conversation of two: both users come to the same. */
+export const friendKey = (one: Id, other: Id) => [one, other].sort(compareIds).join('_')
+
+export const sameConversation = (
+  one: Pick<ImConversation, 'receiveType' | 'receiveCode'>,
+  other: Pick<ImConversation, 'receiveType' | 'receiveCode'>,
+) => one.receiveType === other.receiveType && String(one.receiveCode) === String(other.receiveCode)
 
 const isPinned = ({ msgIstop }: ImSession) => String(msgIstop) !== '0'
 

@@ -49,10 +49,11 @@ it('fresh switches hold at once and at the next start, even without a network', 
   arrives('')
   await start()
   await vi.waitFor(() => expect(storage.get('mobileConfigJson')).toBe(''))
+  reply.mockRejectedValue({ statusCode: 0 })
   expect((await start()).value.phoneReplacement).toBe(true)
 })
 
-it('grey begins with the stored switches and outlasts the run', async () => {
+it('grey begins with the stored switches and lasts until the next start', async () => {
   const isGrey = () => document.documentElement.classList.contains('grey')
   storage.set('mobileConfigJson', '{"globalGray":true}')
   arrives('{"globalGray":false}')
@@ -60,4 +61,6 @@ it('grey begins with the stored switches and outlasts the run', async () => {
   expect(isGrey()).toBe(true)
   await vi.waitFor(() => expect(storage.get('mobileConfigJson')).toContain('false'))
   expect(isGrey()).toBe(true)
+  await start()
+  expect(isGrey()).toBe(false)
 })

@@ -67,26 +67,22 @@ function parse(text: string): Partial<Switches> {
   }
 }
 
-/** Grey once is grey for the rest of the run. */
-function applyGrey(text: string) {
-  if (parse(text).globalGray) turnGrey()
-}
-
 async function fetchSwitches() {
   const reply = await mobileConfigApi.getByAppId(get('appid') || appId())
   if (!reply.data) return
   const text = reply.data.mobileJsonConfig ?? ''
   storage.set(storageKey, text)
   if (text) emit(storageKey, text)
-  applyGrey(text)
+  // Grey once is grey until the next start.
+  if (parse(text).globalGray) turnGrey(true)
 }
 
 /** The server's switches as of the last run; fresh ones are on their way and announced by an event. */
 function storedSwitches() {
-  const text = storage.get(storageKey)
-  applyGrey(text)
+  const switches = parse(storage.get(storageKey))
+  turnGrey(Boolean(switches.globalGray))
   fetchSwitches().catch(() => undefined)
-  return parse(text)
+  return switches
 }
 
 /** Each layer replaces whole keys of the one before. */

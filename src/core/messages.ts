@@ -1,5 +1,6 @@
+import { ref, shallowRef, watch } from 'vue'
 import { type ImConversation, type ImDelivery, imMsgApi, type ImSession } from '@/api/core/immsg'
-import { emit, on } from '@/platform/events'
+import { emit } from '@/platform/events'
 import { setTabBadge } from '@/platform/pages'
 import { createPlayer } from '@/platform/player'
 import { useUserStore } from '@/store/user'
@@ -9,66 +10,98 @@ import { openPushChannel, type PushMessage } from './pushChannel'
 
 const messagesTab = 1
 
-/** Follows what the server pushes to the signed-in user and counts the unread messages. Answers how to end it. */
+/** The user's conversations in the order in which they show, for the tab's badge and the message centre alike. */
+export const sessions = shallowRef<ImSession[]>([])
+export const sessionsState = ref<'loading' | 'failed' | 'ready'>('loading')
+
+/** The conversation that the user has before them: nothing in it is unread. */
+let openChat: ImConversation | undefined
+/** Ends with the last call that marks messages as read. A list asked for earlier would still count them. */
+let reading: Promise<unknown> = Promise.resolve()
+/** What was pushed while the list was on its way: the reply may not have it yet. */
+let pushed: ImSession[] = []
+let latest = 0
+
+function show(list: ImSession[]) {
+  sessions.value = list.map((one) => (openChat && sameConversation(one, openChat) ? { ...one, msgNum: 0 } : one))
+  setTabBadge(
+    messagesTab,
+    sessions.value.reduce((sum, { msgNum }) => sum + Number(msgNum ?? 0), 0),
+  )
+}
+
+export async function loadSessions() {
+  const mine = ++latest
+  if (!sessions.value.length) sessionsState.value = 'loading'
+  await reading
+  if (mine !== latest) return
+  pushed = []
+  const reply = useUserStore().userId ? await imMsgApi.myMsgList().catch(() => undefined) : { code: 0, data: [] }
+  if (mine !== latest) return
+  if (succeeded(reply)) {
+    show(pushed.reduce(withNewest, reply!.data ?? []))
+    sessionsState.value = 'ready'
+  } else if (sessionsState.value === 'loading') sessionsState.value = 'failed'
+}
+
+/** Puts a conversation that has news in its place. */
+export function renewSession(session: ImSession) {
+  pushed.push(session)
+  show(withNewest(sessions.value, session))
+}
+
+/** For a call that marks messages as read: the list waits for it. */
+export function marksRead<Reply>(call: Promise<Reply>) {
+  reading = Promise.allSettled([reading, call])
+  return call
+}
+
+export function enterChat(conversation: ImConversation) {
+  openChat = conversation
+  show(sessions.value)
+}
+
+export function leaveChat() {
+  openChat = undefined
+  return loadSessions()
+}
+
+function receive(info: ImDelivery) {
+  const { imMsgInfo } = info
+  if (openChat && imMsgInfo.msgNum > 0 && sameConversation(imMsgInfo, openChat)) void marksRead(imMsgApi.read(openChat))
+  renewSession(imMsgInfo)
+  emit('receiveChat', info)
+}
+
+function onMessage(message: PushMessage) {
+  void createPlayer().play('/static/music/news.mp3')
+  if (message.type === 'msg') receive(message.info)
+  else if (message.type === 'smrz') {
+    // From here on the gates know of the new state.
+    useUserStore()
+      .RefreshTokenByReal()
+      .catch((error) => console.error('new rights could not be fetched', error))
+  }
+}
+
+/**
+ * Follows what the server pushes to the signed-in user and counts the unread messages, until the session ends. Answers
+ * how to end it before.
+ */
 export function followMessages() {
-  let sessions: ImSession[] = []
-  let openChat: ImConversation | undefined
-  let latest = 0
-
-  function show(list: ImSession[]) {
-    sessions = list
-    setTabBadge(
-      messagesTab,
-      sessions.reduce((sum, { msgNum }) => sum + Number(msgNum ?? 0), 0),
-    )
-  }
-
-  async function load() {
-    const mine = ++latest
-    const reply = await imMsgApi.myMsgList().catch(() => undefined)
-    if (mine === latest && succeeded(reply)) show(reply!.data ?? [])
-  }
-
-  function receive(info: ImDelivery) {
-    const news = info.imMsgInfo
-    if (openChat && sameConversation(news, openChat)) {
-      if (news.msgNum > 0) imMsgApi.read(openChat).catch(() => undefined)
-      news.msgNum = 0
-    }
-    const list = withNewest(sessions, news)
-    emit('receiveChat', info)
-    show(list)
-  }
-
-  function onMessage(message: PushMessage) {
-    void createPlayer().play('/static/music/news.mp3')
-    if (message.type === 'msg') {
-      receive(message.info)
-      emit('receiveMsg', message)
-    } else if (message.type === 'smrz') {
-      // From here on the gates know of the new state.
-      useUserStore()
-        .RefreshTokenByReal()
-        .catch((error) => console.error('new rights could not be fetched', error))
-    }
-  }
-
-  void load()
-  const stops = [
-    openPushChannel(onMessage, load),
-    on('openChat', (conversation: ImConversation) => {
-      openChat = conversation
-      show(sessions.map((one) => (sameConversation(one, conversation) ? { ...one, msgNum: 0 } : one)))
-    }),
-    on('closeChat', () => {
-      openChat = undefined
-      void load()
-    }),
-    on('initSession', load),
-  ]
-  return () => {
+  void loadSessions()
+  const close = openPushChannel(onMessage, () => {
+    void loadSessions()
+    emit('missedChats')
+  })
+  const end = () => {
+    unwatch()
+    close()
     latest++
-    for (const stop of stops) stop()
-    setTabBadge(messagesTab, 0)
+    openChat = undefined
+    show([])
+    sessionsState.value = 'ready'
   }
+  const unwatch = watch(() => useUserStore().userId, end)
+  return end
 }

@@ -4,10 +4,9 @@ import { showToast } from '@/platform/feedback'
 import { topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { succeeded } from '@/utils/request'
-import { navTo } from './app'
+import { startWorkflow, workflowPage } from './workflow'
 
 const tokenKey = 'dxplacecode_access_token'
-const workflowPage = 'views/core/workflow/workflowYwMain/workflowApply'
 const workflow = 'cvra_csxj'
 
 /** Each service account is tried once a run. */
@@ -33,7 +32,7 @@ function openWorkflow(place: PlaceRecord) {
   if (top?.path === workflowPage && top.exposed?.dataConfig?.appCode === workflow) {
     top.exposed.create({ wfCode: workflow, formData })
   } else {
-    navTo(workflowPage, { type: 'create', code: workflow, formData: JSON.stringify(formData) }, '0')
+    startWorkflow(workflow, { formData })
   }
 }
 

@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { TokenResponse } from '@/api/auth'
 import { useUserStore } from '@/store/user'
 import { openPushChannel } from './pushChannel'
 
@@ -30,9 +31,9 @@ class Line {
 }
 
 const line = () => Line.opened.at(-1)!
-const seconds = (count: number) => vi.advanceTimersByTime(count * 1000)
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
 const received = vi.fn()
-const returned = vi.fn()
+const opened = vi.fn()
 let end: () => void
 
 beforeEach(() => {
@@ -42,7 +43,11 @@ beforeEach(() => {
   vi.clearAllMocks()
   setActivePinia(createPinia())
   useUserStore().SET_TOKEN('first token')
-  end = openPushChannel(received, returned)
+  vi.spyOn(useUserStore(), 'RefreshTokenByReal').mockImplementation(async () => {
+    useUserStore().SET_TOKEN('renewed')
+    return {} as TokenResponse
+  })
+  end = openPushChannel(received, opened)
   line().answer()
 })
 afterEach(() => {
@@ -65,50 +70,63 @@ test('what the server sends is a message or only a sign of life', () => {
   expect(received.mock.calls).toEqual([[chat], [{ type: 'smrz' }], [{ type: 'news' }]])
 })
 
-test('a line that has gone dead is noticed, left and replaced', () => {
+test('a line that has gone dead is noticed, left and replaced', async () => {
   const first = line()
-  seconds(9)
+  await seconds(9)
   first.onmessage!({ data: '{"type":"pong"}' })
-  seconds(9)
+  await seconds(9)
   expect(first.sent).toEqual([])
-  seconds(1)
+  await seconds(1)
   expect(first.sent).toEqual(['{"type":"ping"}'])
-  seconds(10)
+  await seconds(10)
   expect(first.readyState).toBe(3)
   useUserStore().SET_TOKEN('second&token')
-  seconds(5)
+  await seconds(5)
   expect(Line.opened).toHaveLength(2)
   expect(line().url).toMatch(/^ws:.*\/core\/ws\/info\?access_token=second%26token&TENANT-ID=$/)
   expect(first.onmessage).toBeNull()
   line().answer()
-  seconds(9)
+  await seconds(9)
   expect(Line.opened).toHaveLength(2)
 })
 
-test('a server that was away for 20 seconds is found again, one that stays away is left alone after seven attempts', () => {
+test('a server that was away for 20 seconds is found again, one that stays away is left alone after seven attempts', async () => {
   line().close()
   for (let attempt = 1; attempt <= 4; attempt++) {
-    seconds(5)
+    await seconds(5)
     expect(Line.opened).toHaveLength(1 + attempt)
     if (attempt < 4) line().close()
   }
-  expect(returned).not.toHaveBeenCalled()
+  expect(opened).toHaveBeenCalledOnce()
   line().answer()
-  expect(returned).toHaveBeenCalledOnce()
-  seconds(9)
+  expect(opened).toHaveBeenCalledTimes(2)
+  await seconds(9)
   expect(Line.opened).toHaveLength(5)
 
   line().close()
   for (let attempt = 0; attempt < 20; attempt++) {
-    seconds(5)
+    await seconds(5)
     if (line().readyState === 0) line().close()
   }
   expect(Line.opened).toHaveLength(5 + 7)
+
+  dispatchEvent(new Event('online'))
+  await seconds(5)
+  expect(Line.opened).toHaveLength(5 + 8)
 })
 
-test('an ended channel stays closed', () => {
+test('a token that has run out overnight is renewed', async () => {
+  line().close()
+  await seconds(5)
+  expect(line().url).toContain('access_token=first')
+  line().close()
+  await seconds(5)
+  expect(line().url).toContain('access_token=renewed')
+})
+
+test('an ended channel stays closed', async () => {
   line().close()
   end()
-  seconds(60)
+  await seconds(60)
   expect(Line.opened).toHaveLength(1)
 })

@@ -32,11 +32,13 @@ function read(text: string): PushMessage | undefined {
 
 /**
  * The app's one connection over which the server pushes messages. Asks for a sign of life after 10 s of silence, and
- * connects anew when it is lost: what was sent meanwhile is then to be asked for (`onReturn`). Answers how to end it.
+ * connects anew when it is lost. Once given up it is tried again when the phone is back online or the app in front.
+ * What was sent before it opened is to be asked for (`onOpen`). Answers how to end it.
  */
-export function openPushChannel(onMessage: (message: PushMessage) => void, onReturn: () => void) {
+export function openPushChannel(onMessage: (message: PushMessage) => void, onOpen: () => void) {
   let socket: WebSocket | undefined
   let attempts = 0
+  let ended = false
   let ping: ReturnType<typeof setTimeout>
   let pong: ReturnType<typeof setTimeout>
   let retry: ReturnType<typeof setTimeout> | undefined
@@ -53,9 +55,9 @@ export function openPushChannel(onMessage: (message: PushMessage) => void, onRet
     leave()
     socket = new WebSocket(address())
     socket.onopen = () => {
-      if (attempts) onReturn()
       attempts = 0
       listen()
+      onOpen()
     }
     socket.onmessage = ({ data }) => {
       listen()
@@ -81,16 +83,32 @@ export function openPushChannel(onMessage: (message: PushMessage) => void, onRet
 
   function reconnect() {
     if (retry || attempts >= mostAttempts) return
-    retry = setTimeout(() => {
-      retry = undefined
+    retry = setTimeout(async () => {
       attempts++
-      connect()
+      // A token that has run out is refused without a word.
+      if (attempts > 1)
+        await useUserStore()
+          .RefreshTokenByReal()
+          .catch(() => undefined)
+      retry = undefined
+      if (!ended) connect()
     }, pause)
   }
 
+  function tryAnew() {
+    if (document.hidden || attempts < mostAttempts) return
+    attempts = 0
+    reconnect()
+  }
+
   connect()
+  addEventListener('online', tryAnew)
+  document.addEventListener('visibilitychange', tryAnew)
   return () => {
+    ended = true
     clearTimeout(retry)
     leave()
+    removeEventListener('online', tryAnew)
+    document.removeEventListener('visibilitychange', tryAnew)
   }
 }

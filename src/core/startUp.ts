@@ -1,7 +1,9 @@
 import { get } from '@/config'
 import { tabBar } from '@/config/pageTable'
+import { emit } from '@/platform/events'
 import { dismissQuestion, hideLoading } from '@/platform/feedback'
 import { type OpenPage, pages, reLaunch, setTabLink } from '@/platform/pages'
+import { isOutdated } from '@/platform/release'
 import { useDeptStore } from '@/store/dept'
 import { useDictStore } from '@/store/dict'
 import { useUserStore } from '@/store/user'
@@ -20,20 +22,23 @@ export function startUp() {
   loadSwitches()
 }
 
-/** Starts the app anew in place: calls that are under way still arrive. */
-export function restartApp(staying: OpenPage[] = []) {
+/** Starts the app anew in place, where calls that are under way still arrive; after a new release as a whole. */
+export async function restartApp(staying: OpenPage[] = []) {
   while (dismissQuestion());
   hideLoading()
   useDictStore().$reset()
   useDeptStore().$reset()
   for (const [index, { path }] of tabBar.entries()) setTabLink(index, path)
   startUp()
-  return reLaunch(get('indexUrl'), staying)
+  await reLaunch(get('indexUrl'), staying)
+  if (!staying.length && (await isOutdated())) location.reload()
 }
 
 /** After a sign-in. A user whose session had ended in the middle of a form finds it as it was, under a fresh home page. */
-export function restartSignedIn() {
+export async function restartSignedIn() {
   const login = pages.stack.findIndex(({ path }) => get('loginUrl').endsWith(path))
   const isSameUser = owner !== undefined && useUserStore().userId === owner
-  return restartApp(isSameUser && login > 0 ? pages.stack.slice(1, login) : [])
+  await restartApp(isSameUser && login > 0 ? pages.stack.slice(1, login) : [])
+  // What was refused meanwhile is asked for once more.
+  emit('signedInAgain')
 }

@@ -1,6 +1,7 @@
 import axios from 'axios'
 import { showModal } from './feedback'
 import { phone } from './phone'
+import { whileMoving } from './whileMoving'
 
 export interface DownloadOptions {
   headers?: Record<string, string>
@@ -31,19 +32,29 @@ function nameOf(address: string, disposition = '') {
   }
 }
 
-export async function download(address: string, options: DownloadOptions = {}): Promise<File> {
-  const native = phone('download')
-  if (native) return native(address, options)
-  const { headers, signal, onProgress } = options
+async function fetchFile(address: string, { headers, signal, onProgress }: DownloadOptions) {
   const { data, headers: told } = await axios.get<Blob>(address, {
     headers,
     signal,
     responseType: 'blob',
     validateStatus: (status) => status === 200,
-    onDownloadProgress: ({ loaded, total }) =>
-      total && onProgress?.(Math.min(100, Math.round((loaded / total) * 100)), loaded, total),
+    onDownloadProgress: ({ loaded, total = 0 }) =>
+      onProgress?.(total && Math.min(100, Math.round((loaded / total) * 100)), loaded, total),
   })
   return new File([data], nameOf(address, String(told['content-disposition'] ?? '')), { type: data.type })
+}
+
+export function download(address: string, { signal, onProgress, ...rest }: DownloadOptions = {}): Promise<File> {
+  return whileMoving(signal, (moving, moved) =>
+    (phone('download') ?? fetchFile)(address, {
+      ...rest,
+      signal: moving,
+      onProgress(percent, loaded, total) {
+        moved()
+        if (total) onProgress?.(percent, loaded, total)
+      },
+    }),
+  )
 }
 
 const kept = new WeakSet<File>()

@@ -1,8 +1,8 @@
 import { nativeModule } from './phone'
 
-/** Turns the whole interface grey for the rest of the run. */
-export function turnGrey() {
+/** The whole interface without colours. A phone that draws it by itself keeps it until the app ends. */
+export function turnGrey(grey: boolean) {
   const native = nativeModule<{ gray(): void }>('DxGrayModule')
-  if (native) native.gray()
-  else document.documentElement.classList.add('grey')
+  if (!native) document.documentElement.classList.toggle('grey', grey)
+  else if (grey) native.gray()
 }

@@ -1,5 +1,6 @@
 import { inject, type InjectionKey, onScopeDispose, reactive, shallowReactive } from 'vue'
 import { tabBar } from '@/config/pageTable'
+import { toQuery } from '@/utils/query'
 import { hideLoading, showToast } from './feedback'
 import { closeTop } from './parts/closeTop'
 import { build, create, type ExposedPage, holds, type Hook, type OpenPage, parse, ready, run } from './parts/openPage'
@@ -20,7 +21,7 @@ export const pages = shallowReactive({
 
 export const topPage = () => pages.stack.at(-1)
 const isTab = (path: string) => tabBar.some((tab) => tab.path === path)
-const entries = (): Entry[] => pages.stack.map(({ id, url }) => ({ id, url }))
+const entries = (): Entry[] => pages.stack.map(({ id, url, take }) => ({ id, url, choosing: !!take }))
 
 /** Puts another stack in place: leaves what is gone, hides and shows what changed. */
 function settle(stack: OpenPage[]) {
@@ -56,12 +57,16 @@ async function open(page: OpenPage, below: OpenPage[]) {
   if (topPage() === from) await settle([...below, page])
 }
 
+/** Brings the code of a page that will most likely be opened next. */
+export const prepare = (path: string) => void build(create(path))
+
 const showTab = (path: string) => open(pages.tabs.find((page) => page.path === path) ?? create(path), [])
 
 /** Opens a page on top of the stack. Values in the query must be URL-encoded. */
-export function navigateTo(url: string) {
+export function navigateTo(url: string, take?: OpenPage['take']) {
   return inTurn(url, () => {
     const page = create(url)
+    page.take = take
     return isTab(page.path) ? showTab(page.path) : open(page, pages.stack)
   })
 }
@@ -95,11 +100,15 @@ export function navigateBack(steps = 1) {
   })
 }
 
-const restore = (stack: Entry[]) =>
-  stack.map(
+/** The pages of a kept stack, up to one on which something was to be chosen: nobody would take the choice any more. */
+function restore(stack: Entry[]) {
+  const restored = stack.map(
     ({ id, url }) =>
       pages.stack.find((page) => page.id === id) ?? pages.tabs.find((page) => page.url === url) ?? create(url, id),
   )
+  const deaf = restored.findIndex(({ take }, place) => stack[place]!.choosing && !take)
+  return deaf < 0 ? restored : restored.slice(0, deaf)
+}
 
 /** The back or forward button of the browser, the phone's back key, or an address typed into the running app. */
 function onPopState() {
@@ -131,20 +140,38 @@ function quit(stay: () => void) {
 function buildRest() {
   const [root] = pages.stack
   if (root && isTab(root.path) && !pages.tabs.includes(root)) pages.tabs = [...pages.tabs, root]
-  for (const page of pages.stack) if (!page.built && page !== topPage()) void build(page)
+  for (const page of [...pages.tabs, ...pages.stack]) if (!page.built && page !== topPage()) void build(page)
+}
+
+/** Whichever tab the app begins with, the home page is there behind it. */
+function addHome() {
+  const home = pages.tabLinks[0]!
+  const begun = [...pages.tabs, ...pages.stack]
+  if (isTab(pages.stack[0]!.path) && !begun.some(({ path }) => path === home))
+    pages.tabs = [create(home), ...pages.tabs]
 }
 
 /** Opens the first page: the stack of before a reload, or what the address names with the home page below it. */
 export function startPages() {
   addEventListener('popstate', onPopState)
   document.addEventListener('visibilitychange', () => run(topPage(), document.hidden ? 'hide' : 'show'))
-  setTimeout(buildRest, 1500)
+  setTimeout(() => {
+    addHome()
+    buildRest()
+  }, 1500)
   const before = keptStack()
   if (before?.length) return void settle(restore(before))
   const home = create(pages.tabLinks[0]!)
   const named = create(address() || home.url)
   claim([])
   void settle(isTab(named.path) ? [named] : [home, named])
+}
+
+/** From now on a page counts as opened with this query: after a reload it shows that. */
+export function remember(page: OpenPage, query: object) {
+  if (!pages.stack.includes(page)) return
+  Object.assign(page, parse(`${page.path}?${toQuery(query)}`))
+  claim(entries())
 }
 
 // ---- What pages use
@@ -171,7 +198,8 @@ export const onUnload = (call: () => unknown) => useHook('unload', call)
 /** The pull-down indicator stays until the promise that the call gives has ended. */
 export const onPullDownRefresh = (call: () => unknown) => useHook('pullDown', call)
 export const onReachBottom = (call: () => unknown) => useHook('reachBottom', call)
-export const onBarButton = (call: () => unknown) => useHook('barButton', call)
+/** `place` tells which, where the bar has several. */
+export const onBarButton = (call: (place: number) => unknown) => useHook('barButton', (place) => call(place ?? 0))
 export const onPageScroll = (call: (top: number) => unknown) => useHook('scroll', (top) => call(top ?? 0))
 /** Answering true keeps the page open, for a question before leaving. Popups and dialogs close first by themselves. */
 export const onBackPress = (call: () => boolean) => useHook('back', call)
@@ -181,10 +209,17 @@ export function pageBelow(): ExposedPage | undefined {
   return pages.stack.at(-2)?.exposed
 }
 
-/** Pick and return: hands a value to a method of the page below, then goes back to it. */
-export function backWith(method: string, ...args: unknown[]) {
-  const call = pageBelow()?.[method]
-  if (typeof call === 'function') call(...args)
+/** Pick and return: opens a page on which something is chosen; `take` gets what that page hands to `backWith`. */
+export function choose<Choice>(path: string, query: object, take: (choice: Choice) => unknown) {
+  return navigateTo(`/${path}?${toQuery(query)}`, take)
+}
+
+/** Hands a choice to whoever opened this page with `choose`. */
+export const handOver = (choice: unknown) => topPage()?.take?.(choice as never)
+
+/** Hands a choice over and goes back. */
+export function backWith(choice: unknown) {
+  handOver(choice)
   return navigateBack()
 }
 

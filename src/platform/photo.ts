@@ -1,6 +1,7 @@
 import type { PhotoOrder } from './parts/photo.worker'
 
-const photos = /^image\/(jpeg|hei[cf])$/
+/** What every phone and browser shows. */
+const common = /^image\/(jpeg|png|gif)$/
 const small = 500 * 1024
 
 function redrawAside(order: PhotoOrder): Promise<Blob | null> {
@@ -18,11 +19,13 @@ async function redrawHere({ photo, quality }: PhotoOrder) {
 }
 
 /**
- * A photo in fewer bytes, without holding the page up. Small ones, pictures of other kinds and those that
- * cannot be drawn come back as they are. `quality` from 0 to 100.
+ * A photo in fewer bytes, without holding the page up, and pictures of rare kinds as one that everybody can open.
+ * Small photos and those that cannot be drawn come back as they are. `quality` from 0 to 100.
  */
 export async function compressPhoto(file: File, quality = 80): Promise<File> {
-  if (!photos.test(file.type) || file.size < small) return file
+  const isPhoto =
+    file.type === 'image/jpeg' ? file.size >= small : file.type.startsWith('image/') && !common.test(file.type)
+  if (!isPhoto) return file
   const order = { photo: file, quality: quality / 100 }
   const drawn = await (typeof OffscreenCanvas === 'undefined' ? redrawHere(order) : redrawAside(order)).catch(
     () => null,

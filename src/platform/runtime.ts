@@ -1,4 +1,5 @@
-import { get, manifest } from '@/config'
+import { get } from '@/config'
+import * as built from '@/config/phonePackage.json'
 import { saveFile } from './files'
 import { phone } from './phone'
 
@@ -26,8 +27,8 @@ export type PackageKind = 'apk' | 'wgt'
 export type SystemName = 'Android' | 'iOS' | ''
 
 export const appId = () => phone('runtime')?.appId ?? get('appid')
-export const versionName = () => phone('runtime')?.versionName ?? manifest.versionName
-export const versionCode = () => phone('runtime')?.versionCode ?? manifest.versionCode
+export const versionName = () => phone('runtime')?.versionName ?? built.versionName
+export const versionCode = () => phone('runtime')?.versionCode ?? built.versionCode
 /** Where push messages for this phone go; empty without a push service. */
 export const pushClientId = () => phone('runtime')?.pushClientId ?? ''
 

@@ -31,8 +31,10 @@ export const useDictStore = defineStore('dict', () => {
     list(
       `${name}Tree`,
       () => dictApi.getDictType(name),
-      (items) =>
-        toTree(items, Math.min(...items.map(({ pid }) => Number(pid))), { code: 'id', text: 'label', parent: 'pid' }),
+      (items) => {
+        const [first] = items.toSorted((one, other) => Number(one.pid) - Number(other.pid))
+        return toTree(items, String(first?.pid), { code: 'id', text: 'label', parent: 'pid' })
+      },
     )
 
   const getDm = (name: string): Promise<DmItem[]> => list(name, () => dictApi.getCoreDmList(name), asIs)

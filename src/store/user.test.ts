@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
-import { authApi, type TokenResponse, type UserInfo } from '@/api/auth'
+import { type AccountRecord, authApi, type TokenResponse, type UserInfo } from '@/api/auth'
 import { memberApi, type MemberRecord } from '@/api/cityservice/memberinfo'
 import { expiring, storage } from '@/platform/storage'
 import { useUserStore } from './user'
@@ -38,6 +38,16 @@ it('keeps the session for the next start, with rights and roles', async () => {
   vi.spyOn(console, 'error').mockReturnValueOnce()
   user.restore()
   expect([user.userId, user.accessToken, storage.get('AccessToken')]).toEqual([undefined, '', ''])
+})
+
+it('a renewed session keeps the department, the next user begins without', async () => {
+  await signIn(tokens(2))
+  useUserStore().SET_USERINFO({ sysDept: { name: '杨柳社区' } } as AccountRecord)
+  refresh.mockResolvedValue(tokens(2, 'fresh'))
+  await useUserStore().RefreshTokenByReal()
+  expect(useUserStore()).toMatchObject({ accessToken: 'fresh', userInfo: { sysDept: { name: '杨柳社区' } } })
+  await signIn(tokens(3))
+  expect(useUserStore().userInfo?.sysDept).toBeUndefined()
 })
 
 it('writes nothing for a reply that is no session', async () => {

@@ -4,6 +4,7 @@ import { type AccountRecord, authApi, type TokenResponse, type UserInfo } from '
 import { memberApi, type MemberRecord } from '@/api/cityservice/memberinfo'
 import { expiring, storage } from '@/platform/storage'
 import { type RequestFailure, succeeded } from '@/utils/request'
+import { provideSession } from '@/utils/request/session'
 
 const monthInSeconds = 2_592_000
 const sessionKeys = ['userId', 'AccessToken', 'RefreshToken', 'TokenDate', 'tenantId', 'userInfo', 'member']
@@ -13,8 +14,8 @@ const patrolKeys = ['alwaysXl', 'lastGroupId', 'groupId']
 
 const keep = (key: string, value: string | number) => expiring.set(key, value, monthInSeconds)
 
-/** Counts the sessions of this run: a reply to a question of one that has ended must not bring it back. */
-let session = 0
+/** From a sign-in to the sign-out: a reply to a question of one that has ended must not bring it back. */
+let session: { renewal?: Promise<TokenResponse> } = {}
 
 async function inSession<Reply>(call: Promise<Reply>): Promise<Reply> {
   const mine = session
@@ -68,7 +69,8 @@ export const useUserStore = defineStore('user', {
     },
     writeSession(reply: TokenResponse) {
       if (!reply.access_token || !reply.user_info) throw reply
-      if (this.userId && this.userId != reply.user_info.id) this.forget()
+      if (this.userId != reply.user_info.id) this.forget()
+      const account = this.userInfo?.sysUser
       const user = JSON.stringify(reply.user_info)
       keep('AccessToken', reply.access_token)
       keep('RefreshToken', reply.refresh_token)
@@ -78,10 +80,11 @@ export const useUserStore = defineStore('user', {
       keep('userInfo', user)
       this.SET_TOKEN(reply.access_token)
       this.SET_USER(user)
+      this.SET_USERINFO(account)
       return reply
     },
     forget() {
-      session++
+      session = {}
       for (const key of [...sessionKeys, ...personalKeys]) expiring.remove(key)
       if (storage.get('alwaysXl')) for (const key of patrolKeys) expiring.remove(key)
       this.SET_TOKEN('')
@@ -98,9 +101,13 @@ export const useUserStore = defineStore('user', {
     async LoginBySocial(form: { state: 'WX' | 'MINI'; code: string }) {
       return this.writeSession(await authApi.loginBySocial(form))
     },
-    /** Picks up new authorities without reading the account record again. */
-    async RefreshTokenByReal() {
-      return this.writeSession(await inSession(authApi.refreshToken(expiring.get('RefreshToken'))))
+    /** Picks up new authorities without reading the account record again. Whoever asks meanwhile gets the same answer. */
+    RefreshTokenByReal() {
+      const mine = session
+      mine.renewal ??= inSession(authApi.refreshToken(expiring.get('RefreshToken')))
+        .then((reply) => this.writeSession(reply))
+        .finally(() => delete mine.renewal)
+      return mine.renewal
     },
     async RefreshToken() {
       const reply = await this.RefreshTokenByReal()
@@ -133,4 +140,18 @@ export const useUserStore = defineStore('user', {
       return this.member
     },
   },
+})
+
+provideSession({
+  get id() {
+    return session
+  },
+  get token() {
+    return useUserStore().accessToken
+  },
+  renew: () => useUserStore().RefreshTokenByReal(),
+  end: () =>
+    void useUserStore()
+      .Logout()
+      .catch(() => undefined),
 })

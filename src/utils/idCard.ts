@@ -1,4 +1,4 @@
-import { isMissing, isIdCard } from './validate'
+import { hasProvince, idCardCheckCharacter, isIdCard, isMissing } from './validate'
 
 /** A number that a page shows back with stars in it. It can be kept, not looked up. */
 export const isMasked = (idCard: unknown) => String(idCard ?? '').includes('*')
@@ -17,4 +17,14 @@ export function readIdCard(idCard: string) {
   const birthday = Date.UTC(Number(day.slice(0, 4)), Number(day.slice(5, 7)) - 1, Number(day.slice(8)))
   const exists = new Date(birthday).toISOString().startsWith(day)
   return { birthday: exists ? birthday : undefined, male: Number(digits[16]) % 2 === 1 }
+}
+
+const idCardForm = /^[1-9](\d{7}(0\d|1[0-2])([0-2]\d|3[01])\d{3}|\d{5}[1-9]\d{3}(0\d|1[0-2])([0-2]\d|3[01])\d{3}[\dX])$/
+
+/** What is wrong with a number: stricter on letters and milder on dates than the forms' own rule. */
+export function idCardError(id: string, message = '身份证号格式错误') {
+  if (isMasked(id)) return ''
+  if (!idCardForm.test(id)) return message
+  if (!hasProvince(id)) return '地址编码错误'
+  return id.length === 18 && id[17] !== idCardCheckCharacter(id) ? '校验位错误' : ''
 }

@@ -1,4 +1,5 @@
 import axios from 'axios'
+import { whileMoving } from '@/platform/whileMoving'
 import type { RequestFailure } from './request/types'
 
 export interface Delivery {
@@ -18,9 +19,6 @@ export interface SentFile {
   data: string
 }
 
-/** A slow network may take its time; one on which nothing moves any more has failed. */
-const patience = 60_000
-
 function formOf(file: Blob, { formData = {}, name = 'file' }: Delivery) {
   const form = new FormData()
   for (const [key, value] of Object.entries(formData)) form.append(key, String(value))
@@ -31,29 +29,22 @@ function formOf(file: Blob, { formData = {}, name = 'file' }: Delivery) {
 /** Sends one file and hands back whatever reply came. Throws only when none did. */
 export async function postFile(file: Blob, delivery: Delivery): Promise<SentFile> {
   const { url, headers, onProgress, signal } = delivery
-  const stalled = new AbortController()
-  const stop = () => stalled.abort()
-  let timer = setTimeout(stop, patience)
-  signal?.addEventListener('abort', stop)
-  if (signal?.aborted) stop()
   try {
-    const { status, data } = await axios.post<string>(url, formOf(file, delivery), {
-      headers,
-      signal: stalled.signal,
-      responseType: 'text',
-      transformResponse: (body: string) => body,
-      validateStatus: () => true,
-      onUploadProgress: ({ loaded, total }) => {
-        clearTimeout(timer)
-        timer = setTimeout(stop, patience)
-        if (total) onProgress?.(Math.min(100, Math.round((loaded / total) * 100)))
-      },
-    })
+    const { status, data } = await whileMoving(signal, (moving, moved) =>
+      axios.post<string>(url, formOf(file, delivery), {
+        headers,
+        signal: moving,
+        responseType: 'text',
+        transformResponse: (body: string) => body,
+        validateStatus: () => true,
+        onUploadProgress: ({ loaded, total }) => {
+          moved()
+          if (total) onProgress?.(Math.min(100, Math.round((loaded / total) * 100)))
+        },
+      }),
+    )
     return { statusCode: status, data }
   } catch {
     throw { errMsg: navigator.onLine ? '网络不稳定，上传没有完成' : '手机没有连接网络' } satisfies RequestFailure
-  } finally {
-    clearTimeout(timer)
-    signal?.removeEventListener('abort', stop)
   }
 }

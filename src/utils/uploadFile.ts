@@ -1,10 +1,10 @@
 import { userApi } from '@/api/admin/user'
 import { get, serverUrl, tenantId } from '@/config'
 import { settings } from '@/config/settings'
-import { useUserStore } from '@/store/user'
 import { readReply } from './fileReply'
 import { type Delivery, postFile, type SentFile } from './postFile'
 import { type ApiResponse, succeeded } from './request'
+import { session, withFreshToken } from './request/session'
 
 /** A stored file as records keep it. */
 export interface SysFile {
@@ -35,9 +35,9 @@ export const uploadPath = '/admin/sys-file/upload'
 
 /** Who uploads, as of now: ask for them anew with each file. */
 export function uploadHeaders(): Record<string, string> {
-  const { accessToken } = useUserStore()
+  const { token } = session
   return {
-    Authorization: accessToken ? `Bearer ${accessToken}` : `Basic ${settings.clientCredentials}`,
+    Authorization: token ? `Bearer ${token}` : `Basic ${settings.clientCredentials}`,
     ...(get('route') && { VERSION: get('route') }),
     ...(tenantId && { TENANT_ID: String(tenantId) }),
   }
@@ -47,7 +47,8 @@ export function uploadHeaders(): Record<string, string> {
 export async function sendFile(file: Blob, options: UploadOptions = {}): Promise<SentFile> {
   const { url = serverUrl + uploadPath } = options
   const isOwn = url.startsWith(`${serverUrl}/`)
-  const sent = await postFile(file, { ...options, url, headers: options.headers ?? (isOwn ? uploadHeaders() : {}) })
+  const send = () => postFile(file, { ...options, url, headers: options.headers ?? (isOwn ? uploadHeaders() : {}) })
+  const sent = await withFreshToken(send, ({ statusCode }) => isOwn && !options.headers && statusCode === 424)
   // Uploads pass the request layer by. By a call of its own it learns that the session has ended, and asks to sign in.
   if (isOwn && [401, 424, 426].includes(sent.statusCode)) userApi.info().catch(() => undefined)
   return sent

@@ -8,6 +8,8 @@ vi.mock('@/platform/pages', async (load) => ({ ...(await load<object>()), naviga
 const page = (path: string) => ({ path }) as OpenPage
 const form = page('form')
 
+vi.useFakeTimers({ shouldAdvanceTime: true, advanceTimeDelta: 200 })
+
 beforeEach(() => {
   vi.clearAllMocks()
   shown.toast = undefined
@@ -18,6 +20,11 @@ it.each([
   { name: 'a refusal', call: async () => ({ code: 1, msg: '名称已存在', data: null }), told: '名称已存在' },
   { name: 'a silent failure', call: () => Promise.reject({ statusCode: 0, errMsg: '坏了' }), told: '坏了' },
   { name: 'a check of the page', call: () => Promise.reject(new Error('请选择地点')), told: '请选择地点' },
+  {
+    name: 'a mistake of the app',
+    call: () => Promise.reject(new TypeError('a is undefined')),
+    told: '提交失败，请稍后再试',
+  },
   {
     name: 'an ended session',
     call: () => Promise.reject({ statusCode: 0, errMsg: '过期', result: { statusCode: 424 } }),
@@ -33,13 +40,13 @@ it.each([
 it('success goes back once, however often the button was tapped', async () => {
   const call = vi.fn(async () => ({ code: '0', data: 7 }))
   const { submit } = useSubmit()
-  expect(await Promise.all([submit(call, { pause: 1 }), submit(call, { pause: 1 })])).toEqual([true, false])
+  expect(await Promise.all([submit(call), submit(call)])).toEqual([true, false])
   expect(call).toHaveBeenCalledOnce()
   expect(navigateBack).toHaveBeenCalledOnce()
 })
 
 it('who has left the page is not taken further back', async () => {
-  const sent = useSubmit().submit(async () => ({ code: 0, data: 7 }), { pause: 1 })
+  const sent = useSubmit().submit(async () => ({ code: 0, data: 7 }))
   pages.stack = [pages.stack[0]!]
   expect(await sent).toBe(true)
   expect(navigateBack).not.toHaveBeenCalled()

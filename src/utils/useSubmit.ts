@@ -1,52 +1,95 @@
 import { ref } from 'vue'
-import { hideLoading, showLoading, showToast } from '@/platform/feedback'
+import { emit } from '@/platform/events'
+import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedback'
 import { navigateBack, topPage } from '@/platform/pages'
 import { type ApiResponse, type RequestFailure, succeeded } from './request'
 import { missingFiles } from './useUploads'
 
-interface SubmitOptions<Data> {
-  /** Shown after success, before the page is left. */
-  done?: string
-  /** What follows success in place of going back. */
-  after?: (data: Data) => unknown
-  /** Milliseconds for which the success text can be read. */
-  pause?: number
+/** What comes before a call. */
+export interface Doubts {
+  /** What else must hold; a text says what does not. */
+  check?: () => Promise<string | undefined> | string | undefined
+  /** A question to answer first. */
+  ask?: string
 }
+
+/** What follows success: the page below when both are left out. */
+type Onward<Data> =
+  | {
+      /** The page stays open; this is done on it at once, such as loading anew. */
+      stay: (data: Data) => unknown
+      leave?: undefined
+    }
+  | {
+      /** How many pages to go back, or a way elsewhere. Whoever has left meanwhile is not taken any further. */
+      leave?: number | ((data: Data) => unknown)
+      stay?: undefined
+    }
+
+export type SubmitOptions<Data> = Doubts & {
+  /** Global event that tells other pages of the success. */
+  event?: string
+  /** Shown after success; nothing when empty. */
+  done?: string
+} & Onward<Data>
+
+/** For how long the text of a success can be read before the page is left, in milliseconds. */
+const pause = 1000
 
 const tell = (text = '') => showToast({ text: text || '提交失败，请稍后再试', duration: 2500 })
 
-function tellFailure({ errMsg, result, message }: RequestFailure & Partial<Error>) {
+function tellFailure(failure: RequestFailure | Error) {
+  if (failure instanceof Error) {
+    // Only a plain `Error` holds a text for the user; a `TypeError` and its like are mistakes of the app.
+    const isOurs = failure.constructor === Error
+    if (!isOurs) console.error(failure)
+    return tell(isOurs ? failure.message : '')
+  }
   // Of an ended session a dialog tells.
-  if (![401, 424, 426].includes(result?.statusCode ?? 0)) tell(errMsg ?? message)
+  if (![401, 424, 426].includes(failure.result?.statusCode ?? 0)) tell(failure.errMsg)
+}
+
+/** Waits under a mask and tells of a failure. */
+async function waitFor<Answer>(text: string, work: () => Answer) {
+  showLoading(text)
+  try {
+    return { answer: await work() }
+  } catch (failure) {
+    tellFailure(failure as RequestFailure | Error)
+  } finally {
+    hideLoading()
+  }
+}
+
+/** Whether all holds and the user wants it. */
+export async function agreed({ check, ask }: Doubts) {
+  const checked = check ? await waitFor('校验中...', check) : { answer: undefined }
+  if (checked?.answer) tell(checked.answer)
+  if (!checked || checked.answer) return false
+  return !ask || (await showModal({ title: '提示', content: ask, confirmText: '确认' })).confirm
 }
 
 /** The reply of a call that the server has carried out. */
 async function accepted<Data>(call: () => Promise<ApiResponse<Data>>) {
-  showLoading('正在提交')
-  try {
-    const reply = await call()
-    if (succeeded(reply)) return reply
-    tell(reply.msg)
-  } catch (failure) {
-    tellFailure(failure as RequestFailure)
-  } finally {
-    hideLoading()
-  }
-  return undefined
+  const reply = (await waitFor('正在提交', call))?.answer
+  if (succeeded(reply)) return reply
+  if (reply) tell(reply.msg)
 }
 
 /**
  * Runs one submit at a time, once all chosen files are stored. A refusal shows the server's text and leaves all that
  * was typed; only success leads on. `sending` stays on until then, so that a second tap does nothing.
+ *
+ *   submit(() => api.addObj(record))                                    back to the page below
+ *   submit(() => api.addObj(record), { leave: 2 })                      back over two pages
+ *   submit(() => api.addObj(record), { stay: () => list.reload() })     stays
  */
 export function useSubmit() {
   const sending = ref(false)
 
   async function submit<Data>(call: () => Promise<ApiResponse<Data>>, options: SubmitOptions<Data> = {}) {
     const page = topPage()
-    // Who has left the page meanwhile is not taken further back.
-    const leave = () => (topPage() === page ? navigateBack() : undefined)
-    const { done = '提交成功', after = leave, pause = 1000 } = options
+    const { done = '提交成功', event, stay, leave = 1 } = options
     if (sending.value) return false
     const missing = missingFiles()
     if (missing) {
@@ -55,15 +98,21 @@ export function useSubmit() {
     }
     sending.value = true
     try {
+      if (!(await agreed(options))) return false
       const reply = await accepted(call)
       if (!reply) return false
-      if (done) {
-        showToast({ text: done, icon: 'success', duration: pause })
-        await new Promise((resolve) => setTimeout(resolve, pause))
+      if (event) emit(event)
+      if (done) showToast({ text: done, icon: 'success', duration: pause })
+      if (stay) {
+        await stay(reply.data)
+        return true
       }
-      await after(reply.data)
+      if (page) page.done = true
+      if (done) await new Promise((resolve) => setTimeout(resolve, pause))
+      if (topPage() === page) await (typeof leave === 'number' ? navigateBack(leave) : leave(reply.data))
       return true
     } finally {
+      if (page) page.done = false
       sending.value = false
     }
   }

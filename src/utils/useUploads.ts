@@ -1,4 +1,14 @@
-import { inject, onScopeDispose, reactive, type Ref, ref, shallowReactive } from 'vue'
+import {
+  getCurrentInstance,
+  inject,
+  onActivated,
+  onDeactivated,
+  onScopeDispose,
+  reactive,
+  type Ref,
+  ref,
+  shallowReactive,
+} from 'vue'
 import { showToast } from '@/platform/feedback'
 import { type OpenPage, pageKey, topPage } from '@/platform/pages'
 import type { RequestFailure } from './request'
@@ -16,6 +26,8 @@ export interface Upload {
   progress: number
   /** Why it did not arrive; empty text while it is under way. */
   failure: string
+  /** Brings its field into view. */
+  readonly show: () => void
 }
 
 /** Answers the address at which the stored file will be shown; fails with the text to show. */
@@ -41,15 +53,23 @@ async function inTurn<Result>(run: () => Promise<Result>) {
 }
 
 const textOf = (failure: unknown) =>
-  (failure as RequestFailure).errMsg || (failure instanceof Error && failure.message) || '上传失败'
+  // Only a plain `Error` holds a text for the user.
+  (failure as RequestFailure).errMsg ||
+  ((failure as Error).constructor === Error && (failure as Error).message) ||
+  '上传失败'
 
 const unfinished = new WeakMap<OpenPage, Set<Upload>>()
 
-/** Why a page's form cannot be sent yet: its record would lack files that the user has added. */
+/**
+ * Why a page's form cannot be sent yet: its record would lack files that the user has added. They come into view.
+ * Those of a step that doesn't show count once it does; no step is left for the next one without them.
+ */
 export function missingFiles(page = topPage()): string {
   const uploads = [...((page && unfinished.get(page)) ?? [])]
-  if (uploads.some(({ failure }) => !failure)) return '附件还在上传，请稍候'
-  return uploads.length ? '有附件没有上传成功，请重试或删除' : ''
+  const failed = uploads.find(({ failure }) => failure)
+  ;(failed ?? uploads[0])?.show()
+  if (failed) return '有附件没有上传成功，请重试或删除'
+  return uploads.length ? '附件还在上传，请稍候' : ''
 }
 
 export function useUploads(send: Send) {
@@ -59,6 +79,8 @@ export function useUploads(send: Send) {
   const page = inject(pageKey, undefined)
   const onPage = (page && unfinished.get(page)) ?? new Set<Upload>()
   if (page) unfinished.set(page, onPage)
+  const own = getCurrentInstance()
+  const show = () => (own?.proxy?.$el as Element | undefined)?.scrollIntoView?.({ behavior: 'smooth', block: 'center' })
   let gone = false
 
   async function start(upload: Upload) {
@@ -89,7 +111,7 @@ export function useUploads(send: Send) {
   function add(files: File[], reDate?: string) {
     for (const file of files) {
       const preview = URL.createObjectURL(file)
-      const upload: Upload = reactive({ id: ++lastId, file, reDate, preview, progress: 0, failure: '' })
+      const upload: Upload = reactive({ id: ++lastId, file, reDate, preview, progress: 0, failure: '', show })
       uploads.value.push(upload)
       onPage.add(upload)
       void start(upload)
@@ -101,6 +123,8 @@ export function useUploads(send: Send) {
     take(upload)
   }
 
+  onActivated(() => uploads.value.forEach((upload) => onPage.add(upload)))
+  onDeactivated(() => uploads.value.forEach((upload) => onPage.delete(upload)))
   // Nobody takes the files of a form that was left, and they would hold up those of the next one.
   page?.hooks.unload.add(() => stops.forEach((stop) => stop.abort()))
   onScopeDispose(() => {

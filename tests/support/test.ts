@@ -26,6 +26,8 @@ export const test = base.extend<Own, { address: string }>({
     use(async (path = '') => {
       await page.goto('about:blank')
       await page.goto(`${address}/#/${path}`)
+      // A page that opens takes no taps for a moment.
+      await page.locator('.page > .shield').last().waitFor({ state: 'hidden' })
     }),
 })
 

@@ -72,7 +72,16 @@ export const services = buttons('cardBtnMin', '便民服务', [
 
 export const work = buttons('cardMinMenu', '工作台', [
   button('工作任务', 'Tasks', 'task', 'Orange', 'views/core/task/list', 'signedIn', 'ROLE_WORK'),
-  button('事件处置', 'Events', 'event', 'Red', 'views/cityservice/event/eventinfo/index', 'signedIn', 'ROLE_WORK'),
+  // Not only their own.
+  button(
+    '事件处置',
+    'Events',
+    'event',
+    'Red',
+    'views/cityservice/event/eventinfo/index?wode=',
+    'signedIn',
+    'ROLE_WORK',
+  ),
   button('巡逻打卡', 'Patrol', 'patrol', 'Green', 'views/cityservice/kqgl/patrolPunch/index', 'signedIn', 'ROLE_WORK'),
   button('网格信息', 'Grid', 'grid', 'Blue', 'views/halvet/grid/buildingList', 'signedIn', 'ROLE_WORK'),
   button(

@@ -65,11 +65,12 @@ export const authApi = {
   },
   loginByMobile: ({ mobile, code }: { mobile: string; code: string }) => mobileGrant('sms', `SMS@${mobile}:${code}`),
   loginBySocial: ({ state, code }: { state: 'WX' | 'MINI'; code: string }) => mobileGrant('wx', `${state}@${code}`),
+  /** Whoever needs the token tells of a failure. */
   refreshToken: (token: string) =>
     bare.post<TokenResponse>(
       `auth/oauth/token?refresh_token=${path`${token}`}&grant_type=refresh_token&scope=server`,
       undefined,
-      { header: { ...asApp.header, TENANT_ID: '1' } },
+      { header: { ...asApp.header, TENANT_ID: '1' }, isPrompt: false, silent: true },
     ),
 
   /** Ends the session of the given token, which the app may hold no longer. */

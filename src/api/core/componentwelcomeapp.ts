@@ -8,9 +8,13 @@ export interface WelcomeApp {
 }
 
 export const welcomeAppApi = {
-  /** Needs no session. */
+  /** Needs no session, and must not fail with one that has ended. */
   getAnonymous: (appCode: string, roleIds: number[]) =>
-    request.get<WelcomeApp | null>(path`core/componentwelcomeapp/anonymous/${appCode}?roleIds=${roleIds.join()}`),
+    request.get<WelcomeApp | null>(
+      path`core/componentwelcomeapp/anonymous/${appCode}?roleIds=${roleIds.join()}`,
+      undefined,
+      { header: { isToken: false } },
+    ),
   getInfo: (id: string) => request.get<WelcomeApp | null>(path`core/componentwelcomeapp/getinfo/${id}`),
 }
 

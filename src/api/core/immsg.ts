@@ -1,15 +1,17 @@
 import { request, type RequestOptions } from '@/utils/request'
 
+type Id = string | number
+
 /** Names a conversation by its kind and its key within the kind. Keys may come as numbers. */
 export interface ImConversation {
   receiveType: string
-  receiveCode: string | number
+  receiveCode: Id
   receiveName: string
 }
 
 /** One conversation as this user sees it. */
 export interface ImSession extends ImConversation {
-  id: number
+  id: Id
   /** Kind, preview and time of the latest message. */
   msgType: string
   msgTitle: string
@@ -20,32 +22,47 @@ export interface ImSession extends ImConversation {
   msgIstop: number | string
 }
 
-/** One message as it reaches a user. */
+/** The user's own copy of a message. */
+interface ImCopy {
+  /** Grows with every message of a conversation. */
+  id: Id
+  /** Shared by all copies. */
+  msgId: Id
+  /** "0": recalled. */
+  msgState: string
+  receiveType: string
+  receiveCode: Id
+}
+
+interface ImContent {
+  msgType: string
+  /** What the list of conversations shows of it. */
+  msgTitle: string
+  msgContent: string
+  msgParameter?: string | null
+  sendTime: string
+  /** Neither, when the system sends. */
+  sendUserId?: Id | null
+  sendUserName?: string | null
+  businessId?: Id | null
+}
+
+export type ImMessage = ImCopy & ImContent
+
+/** One message as it reaches a user: pushed, or in reply to the user's own sending. */
 export interface ImDelivery {
   /** The conversation after this message. */
   imMsgInfo: ImSession
-  /** The user's own copy. */
-  imMsgReceive: {
-    id: number
-    /** Shared by all copies. */
-    msgId: number
-    msgSource: string
-    msgState: string
-    receiveType: string
-    receiveCode: string | number
-    receiveState: string
-    receiveUserId: number
-  }
-  imMsgSend: {
-    msgType: string
-    msgTitle: string
-    msgContent: string
-    msgParameter?: string | null
-    sendTime: string
-    sendUserId: number
-    sendUserName: string
-    businessId?: string | number | null
-  }
+  imMsgReceive: ImCopy
+  imMsgSend: ImContent
+}
+
+export interface NewMessage {
+  receiveType: string
+  receiveCode: Id
+  msgType: string
+  msgContent: string
+  msgParameter?: string | null
 }
 
 const quiet: RequestOptions = { isPrompt: false, load: false }
@@ -53,5 +70,18 @@ const quiet: RequestOptions = { isPrompt: false, load: false }
 export const imMsgApi = {
   /** In the order in which they show. */
   myMsgList: () => request.get<ImSession[]>('core/immsg/mymsglist', undefined, quiet),
+  myMsgInfo: ({ receiveType, receiveCode }: ImConversation) =>
+    request.get<{ receiveName: string; showChat: boolean }>(
+      'core/immsg/mymsginfo',
+      { receiveType, receiveCode },
+      quiet,
+    ),
+  /** The newest first, before `maxId` if given. Asking for the newest page marks the conversation as read. */
+  myMsgInfoList: ({ receiveType, receiveCode }: ImConversation, maxId?: Id) =>
+    request.get<ImMessage[]>('core/immsg/mymsginfolist', { receiveType, receiveCode, maxId }, quiet),
+  send: (message: NewMessage) => request.post<ImDelivery>('core/immsg/sendchat', message),
   read: (conversation: ImConversation) => request.post('core/immsg/readmsg', conversation, quiet),
+  /** Takes away the user's own copy. `pid`: the message that is the newest from then on, 0 without one; else -1. */
+  remove: ({ id }: ImMessage, pid: Id) => request.post('core/immsg/delMsg', { msgId: id, type: '删除', pid }, quiet),
+  recall: ({ msgId }: ImMessage) => request.post('core/immsg/delMsg', { msgId, type: '撤回' }, quiet),
 }

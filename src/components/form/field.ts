@@ -1,4 +1,5 @@
 import { computed, type InjectionKey } from 'vue'
+import { missingFiles } from '@/utils/useUploads'
 import type { FormRule } from '@/utils/validate'
 
 /**
@@ -71,3 +72,11 @@ export interface Form {
 }
 
 export const formKey: InjectionKey<Form> = Symbol('form')
+
+/** Why what was entered cannot be taken on yet. Files come first: a field whose photo is on its way isn't empty. */
+export function faultIn(form?: Form) {
+  const missing = missingFiles()
+  if (missing) return missing
+  const failing = form?.check()
+  return failing && (failing.errorMessage || '请检查填写的内容')
+}

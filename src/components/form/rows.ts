@@ -1,12 +1,18 @@
-import type { Component } from 'vue'
+import type { Component, GlobalComponents } from 'vue'
 import type { FormRule } from '@/utils/validate'
 
 type Asked<Model, Answer> = Answer | ((record: Partial<Model>) => Answer)
 
+/** What a row or heading says of a record. */
+export const answerOf = <Answer>(asked: Asked<never, Answer>, record: object) =>
+  typeof asked === 'function' ? (asked as (record: object) => Answer)(record) : asked
+
+/** Every control by the name that templates use; a misspelt one is an error of the type check. */
+export type ControlName = Uncapitalize<Extract<keyof GlobalComponents, `V${string}`>> | 'pickerVillage'
+
 /** Inputs that several controls have; each control tells what it makes of them. */
 interface ControlInputs {
   dictionary?: string
-  optionsList?: readonly object[]
   id?: string
   names?: string
   multiple?: boolean
@@ -41,23 +47,21 @@ interface ControlInputs {
  *     { label: '寄宿人数', prop: 'boarders', control: 'vNumberBox', when: ({ kind }) => kind === '2' },
  *   ]
  *
- *   <vForm :model="school"><formRows :rows="rows" /><formSubmit :sending="sending" @submit="save" /></vForm>
- *
- * Read-only, without a form: `<formRows :rows="rows" :model="school" view-mode />`.
+ * A page that is such a form is a `recordForm`. Without a form: `<formRows :rows="rows" :model="school" view-mode />`.
  */
 export interface FormRow<Model extends object = Record<string, unknown>> extends ControlInputs {
   label: string
   /** Key of the value in the record. */
   prop?: string & keyof Model
   /** Name of a control, such as "vSelect", or a component of the page's own. "vInput" when left out. */
-  control?: string | Component
+  control?: ControlName | Component
   /** A text is what an empty field says, in place of "请填写" and the label. */
   required?: Asked<Model, boolean | string>
   /** What else is checked. A rule with `passNull` leaves an empty field alone. */
   rules?: Asked<Model, FormRule | FormRule[]>
   disabled?: Asked<Model, boolean>
-  /** Shows this value read-only in a form whose other rows are filled in. */
-  viewMode?: Asked<Model, boolean>
+  /** Whether the value is only read; left out, what its heading says holds, then what the form says. */
+  viewMode?: Asked<Model, boolean | undefined>
   /** The row is there only while this holds; a row that isn't there is not checked. */
   when?: (record: Partial<Model>, viewing: boolean) => unknown
   /** A read-only text in place of a control. */
@@ -66,6 +70,8 @@ export interface FormRow<Model extends object = Record<string, unknown>> extends
   unchecked?: boolean
   /** Runs after the user changed the value: to empty what depends on it, say. */
   changed?: (record: Partial<Model>) => unknown
+  /** The entries of a choice, or a call that brings them: asked again when the field is tapped without them. */
+  optionsList?: readonly object[] | (() => Promise<readonly object[]>)
   /** Whatever else the control takes. */
   inputs?: Asked<Model, Record<string, unknown>>
   /** Further events of the control, such as `getPerInfo`. */
@@ -73,14 +79,23 @@ export interface FormRow<Model extends object = Record<string, unknown>> extends
 }
 
 /** Begins a new card. */
-export interface FormHeading {
+export interface FormHeading<Model extends object = Record<string, unknown>> {
   heading: string
+  /** The card is there only while this holds. */
+  when?: (record: Partial<Model>, viewing: boolean) => unknown
+  /** Whether its rows are only read; left out, what the form says holds. */
+  viewMode?: Asked<Model, boolean | undefined>
 }
 
-export type FormLine<Model extends object = Record<string, unknown>> = FormRow<Model> | FormHeading
+export type FormLine<Model extends object = Record<string, unknown>> = FormRow<Model> | FormHeading<Model>
 
-/** One page of a form that is filled in step by step; see `formSteps`. */
-export interface FormStep<Model extends object = Record<string, unknown>> {
-  title: string
-  rows: readonly FormLine<Model>[]
-}
+/** One page of a form that is filled in step by step; see `recordForm`. */
+export type FormStep<Model extends object = Record<string, unknown>> =
+  { title: string; of?: undefined; rows: readonly FormLine<Model>[] } | PartStep<Model>
+
+/** Edits one part of a record such as `{ person, label }`. */
+type PartStep<Model> = {
+  [Part in keyof Model]: Model[Part] extends object
+    ? { title: string; of: Part; rows: readonly FormLine<Model[Part]>[] }
+    : never
+}[keyof Model]

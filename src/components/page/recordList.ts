@@ -1,7 +1,9 @@
-import type { FilterDef } from '@/components/uni-list/filters'
+import type { Choice, FilterDef } from '@/components/uni-list/filters'
 import type { ListCall } from '@/components/uni-list/usePaging'
 import type { MaskKind } from '@/utils/maskUtils'
-import type { ApiResponse } from '@/utils/request'
+import type { FormLine } from '../form/rows'
+import type { RecordButton } from './press'
+import type { StateTag } from './states'
 
 type Shown = string | number | null | undefined
 /** A field of the record, or what is made of it. */
@@ -15,34 +17,29 @@ export interface RecordLine<Row extends object> {
   dictionary?: string
   /** Personal data is masked. */
   mask?: MaskKind
+  /** The value is a time, shown like this: "YYYY-MM-DD HH:mm". */
+  dateformat?: string
+  /** The value is the JSON text of files, which are shown. */
+  files?: boolean
   when?: (row: Row) => unknown
-}
-
-export interface RecordButton<Row extends object> {
-  text: string
-  when?: (row: Row) => unknown
-  /** A question to answer first. */
-  ask?: string
-  /** What the tap does, or a call to the server after which the list is loaded anew. */
-  run?: (row: Row) => unknown
-  call?: (row: Row) => Promise<ApiResponse>
-  /** Told after the call. */
-  done?: string
 }
 
 export interface RecordCard<Row extends object> {
   title: From<Row>
   /** Address of a picture at the left. */
   picture?: From<Row>
-  state?: (row: Row) => { text: Shown; type?: 'primary' | 'success' | 'warning' | 'danger' }
+  state?: (row: Row) => StateTag
   lines?: RecordLine<Row>[]
-  buttons?: RecordButton<Row>[]
+  buttons?: readonly RecordButton<Row>[]
   /** A tap on the card. */
   open?: (row: Row) => unknown
 }
 
-/** A "select" may take its options from a dictionary. */
-export type RecordFilter = FilterDef & { dictionary?: string }
+/** The choices are listed, those of a dictionary, or brought by a call. */
+export type RecordFilter = Omit<FilterDef, 'option'> & {
+  dictionary?: string
+  option?: Choice[] | (() => Promise<Choice[]>)
+}
 
 /**
  * A page that is a list. Its template is `<recordList :list="schools" />`, with
@@ -68,6 +65,8 @@ export interface RecordList<Row extends object> {
   search?: string
   placeholder?: string
   filters?: RecordFilter[]
+  /** Rows of a side panel behind a button of the bar; what is entered is sent as query parameters. */
+  panel?: readonly FormLine[]
   /** For each filter the place that is chosen at first; place 0 is "全部". */
   chosen?: number[][]
   tabs?: { id: string | number; name: string }[]

@@ -1,7 +1,8 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import type { ApiResponse, PageQuery, PageResult, RequestFailure } from '@/utils/request'
+import { type ApiResponse, type PageQuery, type PageResult, type RequestFailure, succeeded } from '@/utils/request'
 
-export type ListCall<Row> = (query: PageQuery) => Promise<ApiResponse<PageResult<Row>>>
+/** A list without records may come as null. */
+export type ListCall<Row> = (query: PageQuery) => Promise<ApiResponse<PageResult<Row> | null>>
 
 export interface Question<Row> {
   call: ListCall<Row>
@@ -55,15 +56,18 @@ export function usePaging<Row extends object>(ask: () => Question<Row>) {
       const numbers = Array.from({ length: to - from + 1 }, (_, index) => from + index)
       const replies = await Promise.all(numbers.map((current) => call({ ...query, current, size })))
       if (mine !== turn) return
-      const refused = replies.find((reply) => !Array.isArray(reply?.data?.records))
-      if (refused) throw { errMsg: refused.msg } satisfies RequestFailure
-      const short = replies.findIndex(({ data }) => data.records.length < size)
-      const came = short < 0 ? replies : replies.slice(0, short + 1)
-      const records = came.flatMap(({ data }) => convert?.(data.records) ?? data.records)
+      const lists = replies.map((reply) => {
+        if (Array.isArray(reply?.data?.records)) return reply.data
+        if (succeeded(reply) && reply.data === null) return { records: [], total: 0 }
+        throw { errMsg: reply?.msg } satisfies RequestFailure
+      })
+      const short = lists.findIndex(({ records }) => records.length < size)
+      const came = short < 0 ? lists : lists.slice(0, short + 1)
+      const records = came.flatMap(({ records }) => convert?.(records) ?? records)
       if (from === 1) blocks.value = []
       show(records)
       pages = from - 1 + came.length
-      total.value = came.at(-1)!.data.total ?? 0
+      total.value = came.at(-1)!.total ?? 0
       state.value = short < 0 ? 'open' : 'ended'
     } catch (error) {
       if (mine !== turn) return

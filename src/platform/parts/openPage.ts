@@ -18,12 +18,16 @@ export interface OpenPage {
   readonly search: string
   readonly settings: PageSettings
   title: string
-  button?: BarButton
+  button?: BarButton | BarButton[]
   /** Pages below one that was opened by its address or after a reload are built a little later. */
   built: boolean
   component?: Component
   failed?: 'missing' | 'network' | 'broken'
   exposed?: ExposedPage
+  /** Takes what is chosen on this page; see `choose`. */
+  take?: (choice: never) => unknown
+  /** What the page is for is done: nothing holds whoever leaves it. */
+  done?: boolean
   readonly hooks: Record<Hook, Set<(value?: number) => unknown>>
 }
 
@@ -99,4 +103,4 @@ export function run(page: OpenPage | undefined, hook: Hook, value?: number) {
 
 /** Whether something on the page keeps it open: the latest is asked first, and closing one thing is enough. */
 export const holds = (page: OpenPage | undefined) =>
-  page !== undefined && [...page.hooks.back].toReversed().some((call) => attempt(call) === true)
+  page !== undefined && !page.done && [...page.hooks.back].toReversed().some((call) => attempt(call) === true)

@@ -6,6 +6,8 @@
 export interface Entry {
   id: number
   url: string
+  /** Opened to choose something for the page below. */
+  choosing?: boolean
 }
 
 /** The stack as the present entry holds it; empty at the bottom, nothing for an address that somebody typed. */

@@ -2,8 +2,8 @@ import axios, { type AxiosResponse, isAxiosError } from 'axios'
 import { get, serverUrl, tenantId } from '@/config'
 import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedback'
 import { navigateTo, reLaunch, topPage } from '@/platform/pages'
-import { useUserStore } from '@/store/user'
 import { toQuery } from '../query'
+import { session, withFreshToken } from './session'
 import type { ApiResponse, RequestFailure, RequestOptions } from './types'
 
 export { path } from '../query'
@@ -34,11 +34,11 @@ const isOwnServer = (url: string) => !/^([a-z][a-z\d+.-]*:)?\/\//i.test(url) || 
 
 function headersOf({ url, header }: Call) {
   const { isToken, ...headers } = header ?? {}
-  const { accessToken } = useUserStore()
+  const { token } = session
   const { platform, terminal, platformSub } = get('platformSystem')
   return {
     ...headers,
-    ...(accessToken && isToken !== false && isOwnServer(url) && { Authorization: `Bearer ${accessToken}` }),
+    ...(token && isToken !== false && isOwnServer(url) && { Authorization: `Bearer ${token}` }),
     VERSION: get('route') || 'dornax-cloud',
     ...(tenantId && { TENANT_ID: String(tenantId) }),
     platform,
@@ -55,11 +55,11 @@ async function askToSignIn(status: number, body: Partial<ApiResponse> | null) {
   const title = '温馨提示'
   if (status === 426) {
     await showModal({ title, content: body?.msg || '登录状态已过期，请重新登录', showCancel: false })
-    void reLaunch(login)
+    await reLaunch(login)
   } else {
     const content = status === 401 ? '此时此刻需要您登录喔~' : '登录状态已过期，请点击重新登录'
     const { confirm } = await showModal({ title, content, confirmText: '去登录', cancelText: '再逛会' })
-    if (confirm) void navigateTo(login)
+    if (confirm) await navigateTo(login)
   }
   sessionModals--
 }
@@ -67,8 +67,8 @@ async function askToSignIn(status: number, body: Partial<ApiResponse> | null) {
 /** Shown after the caller has had its turn. */
 const showLater = (text: string) => setTimeout(() => showToast({ text, duration: 2500 }))
 
-/** `token`: the session in which the call was made. */
-function readReply(call: Call, reply: AxiosResponse, token: string): unknown {
+/** `madeIn`: the session in which the call was made. */
+function readReply(call: Call, reply: AxiosResponse, madeIn: unknown): unknown {
   const { status, data } = reply
   const result = { statusCode: status, header: reply.headers, data }
   if (status === 200) {
@@ -78,10 +78,9 @@ function readReply(call: Call, reply: AxiosResponse, token: string): unknown {
   }
   if ([401, 424, 426].includes(status) && isOwnServer(call.url)) {
     const isSignIn = status === 401 && call.url.includes('auth/mobile/token')
-    const user = useUserStore()
     // A late refusal of a session that was left meanwhile says nothing of the present one.
-    if (token === user.accessToken) {
-      user.Logout().catch(() => undefined)
+    if (madeIn === session.id) {
+      session.end()
       if (!isSignIn && !call.url.includes('token/logout')) void askToSignIn(status, data)
     }
     if (isSignIn) throw data || {}
@@ -116,17 +115,23 @@ function report(call: Call, failure: RequestFailure & { msg?: string }) {
 }
 
 async function send(call: Call): Promise<unknown> {
-  const { accessToken } = useUserStore()
-  if (call.load && loadingCalls++ <= 0) showLoading('数据传输中')
-  try {
-    const reply = await client.request({
+  const { id } = session
+  const exchange = () =>
+    client.request({
       method: call.method,
       url: call.url,
-      [call.method === 'get' ? 'params' : 'data']: call.data,
+      [call.method === 'get' || call.method === 'delete' ? 'params' : 'data']: call.data,
       headers: headersOf(call),
       timeout: call.timeout,
     })
-    return readReply(call, reply, accessToken)
+  const isRefused = ({ status }: AxiosResponse) =>
+    status === 424 && isOwnServer(call.url) && call.header?.isToken !== false
+  if (call.load) {
+    loadingCalls++
+    showLoading('数据传输中')
+  }
+  try {
+    return readReply(call, await withFreshToken(exchange, isRefused), id)
   } catch (error) {
     const failure = failureOf(error)
     report(call, failure)

@@ -19,6 +19,8 @@ vi.mock('axios', async (load) => {
   return axios
 })
 
+vi.mock('@/platform/pages', () => ({ topPage: vi.fn(), navigateTo: vi.fn(), reLaunch: vi.fn() }))
+
 const failure = (call: Promise<unknown>) =>
   call.then(
     () => undefined,
@@ -98,14 +100,44 @@ it.each(['token', ''])('asks once for many calls refused together, and again lat
   expect(shown.questions).toHaveLength(1)
 })
 
-it('a late refusal of the last session leaves the present one alone', async () => {
-  let refuse!: (reply: Reply) => void
-  server.mockReturnValue(new Promise((resolve) => (refuse = resolve)))
-  const call = failure(request.get('core/x'))
-  useUserStore().accessToken = 'next'
-  refuse({ status: 424 })
-  expect(await call).toMatchObject({ statusCode: 0 })
-  expect([useUserStore().accessToken, dialog()]).toEqual(['next', undefined])
+describe('a call whose token has run out', () => {
+  const tokens = (id: number) => ({ access_token: `fresh ${id}`, refresh_token: '', user_info: { id } as UserInfo })
+  const renewals = () => server.mock.calls.filter(([{ url }]) => url?.startsWith('auth/oauth/token')).length
+  /** Knows the fresh token alone. `renew` answers who asks for one. */
+  const serve = (renew: () => Reply | Promise<Reply>) =>
+    server.mockImplementation(({ url, headers }) => {
+      if (url?.startsWith('auth/oauth/token')) return renew()
+      return headers.Authorization === 'Bearer fresh 2' ? {} : { status: 424 }
+    })
+
+  it('is made again with a fresh one, which is fetched once for all', async () => {
+    serve(async () => ({ data: tokens(2) }))
+    const calls = [request.get('core/x'), request.post('core/y'), useUserStore().RefreshToken()]
+    expect(await Promise.all(calls)).toMatchObject([{ code: 0 }, { code: 0 }, tokens(2)])
+    expect(renewals()).toBe(1)
+  })
+
+  it.each([
+    { status: 503, toast: '网络请求出错：连接不上服务器' },
+    { status: 424, asks: '登录状态已过期，请点击重新登录' },
+  ])('ends the session only when the server refuses a fresh one ($status)', async ({ status, toast, asks }) => {
+    serve(() => ({ status }))
+    await failure(request.get('core/x'))
+    vi.advanceTimersByTime(10)
+    expect([shown.toast?.text, dialog()]).toEqual([toast, asks])
+    expect(useUserStore().userId).toBe(asks ? undefined : 2)
+  })
+
+  it('is not made again in the name of the next user, whose session it does not end', async () => {
+    let refuse!: (reply: Reply) => void
+    server.mockReturnValue(new Promise((resolve) => (refuse = resolve)))
+    const call = failure(request.post('core/x'))
+    useUserStore().writeSession(tokens(3))
+    refuse({ status: 424 })
+    expect(await call).toMatchObject({ statusCode: 0 })
+    expect(server).toHaveBeenCalledOnce()
+    expect([useUserStore().userId, dialog()]).toEqual([3, undefined])
+  })
 })
 
 it.each<{ url: string; header?: RequestOptions['header']; sent?: string }>([

@@ -1,4 +1,5 @@
 import { type Component, markRaw, shallowReactive } from 'vue'
+import type { FormLine } from '../rows'
 
 const files = import.meta.glob<Component>(['/src/components/**/{v[A-Z]*,pickerVillage}.vue', '!/src/**/parts/**'], {
   import: 'default',
@@ -19,3 +20,11 @@ export async function loadControl(name: string) {
     controls.set(name, 'failed')
   }
 }
+
+/** The controls that rows name, also of those rows that don't show yet. */
+export const controlsOf = (lines: readonly FormLine[]) =>
+  lines.flatMap((line) => {
+    if ('heading' in line || line.text) return []
+    const { control = 'vInput' } = line
+    return typeof control === 'string' ? control : []
+  })

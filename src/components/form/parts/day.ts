@@ -1,7 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs'
 
-const cityOffset = 480
-
 /**
  * A stored day as a date whose local fields are the day's own. Epoch milliseconds count in the city's time, so that
  * a birthday stays the same on a phone that is abroad. Nothing when the value names no date.
@@ -13,10 +11,9 @@ export function readDay(value: unknown) {
   return date.isValid() ? date : undefined
 }
 
-function cityTime(milliseconds: number) {
-  const abroad = cityOffset + new Date(milliseconds).getTimezoneOffset()
-  return dayjs(milliseconds + abroad * 60_000)
-}
+/** By the rules of the time: for some years the city's clocks went an hour ahead in summer. */
+const cityTime = (milliseconds: number) =>
+  dayjs(new Date(milliseconds).toLocaleString('sv', { timeZone: 'Asia/Shanghai' }))
 
 /** A picked day as it is stored: its first moment in UTC, as milliseconds or as formatted text. */
 export function storeDay(day: Dayjs, format: string) {

@@ -7,8 +7,6 @@ import { rulesOf } from './rules'
 interface Form {
   /** What the rows fill in. */
   record: ServerFormRecord
-  /** The map was opened for this field and will answer with a point. */
-  mapOpened: (prop: string) => void
 }
 type Draw = (column: ServerFormColumn, form: Form) => Partial<FormRow>
 
@@ -41,7 +39,7 @@ const kinds = new Map<string | undefined, Draw>([
   ['switch', (column) => ({ control: 'vSwitch', optionsList: inlineChoices(column) })],
   ['slider', ({ min, max }) => ({ control: 'vSlider', min, max })],
   ['rate', () => ({ control: 'vRate' })],
-  ['addressMapForm', ({ prop }, { mapOpened }) => ({ control: 'vPointText', on: { map: () => mapOpened(prop!) } })],
+  ['addressMapForm', () => ({ control: 'vPointText' })],
   ['upload', ({ limit }) => ({ control: 'vFileList', max: Number(limit) || 11, inputs: { entries: true } })],
   [
     'deptGroup',
@@ -106,7 +104,7 @@ export function rowOf(column: ServerFormColumn, place: number, form: Form): Form
       prop,
       required,
       rules: rulesOf(column),
-      viewMode: isLocked(column),
+      viewMode: isLocked(column) || undefined,
       when: (record) => display !== false && (!displayField || sameKey(record[displayField], displayValue)),
       ...draw(column, form),
     }

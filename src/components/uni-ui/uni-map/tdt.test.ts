@@ -1,20 +1,18 @@
 import { mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
-import { navigateBack, pageBelow } from '@/platform/pages'
+import { handOver, navigateBack } from '@/platform/pages'
 import Tdt from './tdt.vue'
 
 vi.mock('@/platform/pages')
 vi.useFakeTimers()
 
-const addressInfo = vi.fn()
 const pointPicker = defineComponent({ emits: ['point', 'confirm'], render: () => null })
 const point = { lng: 121, lat: 43, address: '', addressShow: false }
 let map: { vm: { $emit: (event: 'point' | 'confirm', value: object) => void } }
 
 beforeEach(() => {
   vi.clearAllMocks()
-  vi.mocked(pageBelow).mockReturnValue({ addressInfo })
   map = mount(Tdt, { global: { stubs: { pointPicker } } }).getComponent(pointPicker)
   map.vm.$emit('point', point)
 })
@@ -24,7 +22,7 @@ test('a chosen point waits for its address, but not for ever', () => {
   expect(navigateBack).not.toHaveBeenCalled()
   const found = { ...point, address: '人民路1号', addressShow: true }
   map.vm.$emit('point', found)
-  expect(addressInfo).toHaveBeenLastCalledWith(found)
+  expect(handOver).toHaveBeenLastCalledWith(found)
   expect(navigateBack).toHaveBeenCalledOnce()
 
   map.vm.$emit('point', { ...point, lng: 122 })

@@ -1,22 +1,12 @@
 import type { IdCardText } from '@/api/core/ocr'
 import { showToast } from '@/platform/feedback'
-import { isMasked } from '@/utils/idCard'
+import { idCardError } from '@/utils/idCard'
 import { readIdCardPhoto, takeIdCardPhoto } from '@/utils/idCardPhoto'
-import { hasProvince, idCardCheckCharacter } from '@/utils/validate'
 import { isMobile } from '@/utils/validateUtils'
 
 /** The checks that a person's pages run before they save. Each tells by itself what is wrong. */
 
-const idCardForm = /^[1-9](\d{7}(0\d|1[0-2])([0-2]\d|3[01])\d{3}|\d{5}[1-9]\d{3}(0\d|1[0-2])([0-2]\d|3[01])\d{3}[\dX])$/
-
-function idCardError(id: string, message = '身份证号格式错误') {
-  if (isMasked(id)) return ''
-  if (!idCardForm.test(id)) return message
-  if (!hasProvince(id)) return '地址编码错误'
-  return id.length === 18 && id[17] !== idCardCheckCharacter(id) ? '校验位错误' : ''
-}
-
-/** Stricter on letters and milder on dates than the forms' own rule. `message` is for a wrong form. */
+/** `message` is for a number that has no such form. */
 export function IdentityCodeValid(id: string | null | undefined, message?: string): boolean {
   const error = idCardError(id ?? '', message)
   if (error) showToast(error)

@@ -1,0 +1,84 @@
+import type { Account } from './accounts'
+import { refuse } from './refusal'
+import type { Rule } from './table'
+
+type State = string | number
+type Some<Value> = Value | Value[]
+
+/** One thing that somebody may do with a record. */
+export interface Move<Row> {
+  /** The states in which it can be done; left out, it makes a new record. */
+  from?: Some<State>
+  /** Where it leads. Left out, the record stays in its state; "gone" deletes it. */
+  to?: Some<State>
+  by: Rule<Row>
+  /** What the body may set; whatever else it carries is passed over. */
+  sets?: readonly (string & keyof Row)[]
+  /** What the server sets itself. */
+  adds?: (row: Row, user: Account) => Partial<Row>
+  /** What the owner is told. */
+  tell?: string
+}
+
+/**
+ * The life of a record that several people take from state to state. Whatever no move allows is refused.
+ *
+ *   states: {
+ *     field: 'reservationStatus',
+ *     moves: [
+ *       { to: 0, by: 'users', sets: ['name', 'caseContent'] },
+ *       { from: [0, 1], to: 2, by: lawyer, sets: ['reserveHandleDate', 'lawyerTel'], tell: '律师已接受您的预约' },
+ *       { from: 3, to: 4, by: 'owner' },
+ *     ],
+ *   }
+ */
+export interface States<Row> {
+  field: string & keyof Row
+  moves: Move<Row>[]
+  /** Takes the text of a move to the owner. */
+  notify?: (row: Row, text: string) => void
+}
+
+const list = <Value>(some: Some<Value> | undefined) => (some === undefined ? [] : ([some].flat() as Value[]))
+const has = (some: Some<State> | undefined, state: unknown) => list(some).some((one) => String(one) === String(state))
+
+/** The moves that make a new record. Where it can begin in one state only, a body need not name that. */
+function beginnings<Row>(moves: Move<Row>[], to: unknown) {
+  const first = moves.filter(({ from }) => from === undefined)
+  const states = new Set(first.flatMap((move) => list(move.to)))
+  return to == null || states.size < 2 ? first : first.filter((move) => has(move.to, to))
+}
+
+/**
+ * The move that a body asks for. One that names a state asks to come there, also when the record is there already:
+ * the second of two people who decide at the same time is told so.
+ */
+export function moveFor<Row extends object>(
+  { field, moves }: States<Row>,
+  before: Row | undefined,
+  to: unknown,
+  allows: (rule: Rule<Row>) => boolean,
+): Move<Row> {
+  const possible = before
+    ? moves.filter((move) => has(move.from, before[field]) && (to == null ? move.to === undefined : has(move.to, to)))
+    : beginnings(moves, to)
+  if (!possible.length)
+    throw refuse(before && to != null ? '该记录的状态已改变，请刷新后再试' : '该记录现在不能这样修改')
+  const move = possible.find(({ by }) => allows(by))
+  if (!move) throw refuse('您没有权限进行此操作')
+  return move
+}
+
+/** What a move makes of the fields that a body brings. */
+export function fieldsOf<Row extends object>(
+  { field }: States<Row>,
+  { to, sets = [], adds }: Move<Row>,
+  before: Row,
+  given: Partial<Row>,
+  user: Account,
+): Partial<Row> {
+  const taken = Object.entries(given).filter(([name]) => (sets as readonly string[]).includes(name))
+  const state = list(to).find((one) => has(one, given[field])) ?? list(to)[0] ?? before[field]
+  const fields = { ...Object.fromEntries(taken), [field]: state } as Partial<Row>
+  return { ...fields, ...adds?.({ ...before, ...fields }, user) }
+}

@@ -1,0 +1,68 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import type { EventInfo } from '../../../src/api/cityservice/eventinfo'
+import type { SaveReply, WorkflowConfig } from '../../../src/api/core/workflowywmain'
+import { userOf } from '../../city/people'
+import { openSession } from '../../core/live'
+import { buildServer } from '../../core/server'
+import workflow from '../workflow'
+import events from '.'
+
+let fetch: ReturnType<typeof buildServer>['fetch']
+beforeEach(() => {
+  ;({ fetch } = buildServer([workflow, events]))
+})
+
+async function call<Data = EventInfo>(as: string, request: string, body?: object) {
+  const [method, path] = request.split(' ')
+  const headers = { Authorization: `Bearer ${openSession(userOf(as)).accessToken}` }
+  const asked = new Request(`http://x/api/${path}`, { method, headers, body: body && JSON.stringify(body) })
+  return (await (await fetch(asked)).json()) as { code: number; msg: string; data: Data }
+}
+const base = 'cityservice/eventinfo'
+const listed = async (as: string, query = '') =>
+  (await call<{ records: EventInfo[] }>(as, `GET ${base}/page?size=100&${query}`)).data.records
+
+it('says of a recorded event what its author may say, and lets nobody delete it', async () => {
+  const claims = { mainType: '办理中', eventSupervise: '3', isDemo: '1', evaluate: 4, taskGroup: '吹哨' }
+  const { data } = await call('resident', `POST ${base}`, {
+    typeName: '邻里纠纷',
+    workflowCode: 'event_mdjf',
+    ...claims,
+  })
+  expect(data).toMatchObject({ typeName: '邻里纠纷', mainType: '已办结', taskGroup: '反馈', createUserName: '林晓雯' })
+  expect(data.eventCode).toBeTruthy()
+  for (const field of ['eventSupervise', 'isDemo', 'evaluate']) expect(data).not.toHaveProperty(field)
+  expect((await call('resident', `GET ${base}/getObjByMainId/undefined`)).data).toBeNull()
+  expect((await listed('resident', 'appsearch=3')).map(({ id }) => id)).not.toContain(data.id)
+  expect((await call('resident', `DELETE ${base}/${data.id}`)).code).toBe(1)
+})
+
+it('keeps a report to its reporter until it is sent', async () => {
+  const { config } = (await call<WorkflowConfig>('resident', 'GET core/workflowywmain/getconfig?wfCode=event_mssx'))
+    .data
+  const formData = JSON.stringify({ description: '井盖破损', eventLegacy: '1' })
+  const saved = await call<SaveReply>('resident', 'POST core/workflowywmain/ywsave', { wfId: config.id, formData })
+  const found = async (as: string) => (await listed(as, 'description=井盖破损')).map(({ taskGroup }) => taskGroup)
+  expect([await found('resident'), await found('worker')]).toEqual([[''], []])
+  await call('resident', 'POST core/workflowywmain/nextstream', { id: saved.data.ywStream.id })
+  expect([await found('resident'), await found('worker')]).toEqual([['吹哨'], ['吹哨']])
+  const [event] = await listed('resident', 'description=井盖破损')
+  expect(event).toMatchObject({ workflowCode: 'event_mssx', mainType: '办理中' })
+  expect(event).not.toHaveProperty('eventLegacy')
+  expect((await call('resident', `PUT ${base}`, { id: event!.id, evaluate: 4 })).code).toBe(1)
+})
+
+it('takes one rating, whose level it knows, from whoever reported', async () => {
+  const [{ id }] = (await listed('resident', 'wode=wdqb&appsearch=3')) as [EventInfo]
+  const rate = (as: string, rating: object) => call(as, `PUT ${base}`, { id, ...rating })
+  expect((await rate('worker', { evaluate: 1 })).code).toBe(1)
+  expect((await rate('resident', { evaluate: 99 })).msg).toBe('请选择评价等级')
+  expect((await rate('resident', { evaluateExplain: '很快' })).data).toMatchObject({ taskGroup: '反馈' })
+  const rated = { evaluate: 3, evaluateType: '满意', evaluateExplain: '很快', taskGroup: '评价' }
+  const given = { evaluate: 3, evaluateType: '差', taskGroup: '吹哨', description: '改写' }
+  const { data } = await rate('resident', given)
+  expect(data).toMatchObject(rated)
+  expect(data.description).toMatch(/路灯不亮/)
+  expect((await rate('resident', { evaluate: 1 })).msg).toBe('您已经评价过了')
+})

@@ -1,0 +1,145 @@
+import type { EventInfo } from '../../../src/api/cityservice/eventinfo'
+import { department, deptOf } from '../../city/departments'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { now } from '../../core/time'
+import type { Instance } from '../workflow/definition'
+import { sample } from '../workflow/sample'
+import { waitsFor } from '../workflow/store'
+import types from './types'
+import { eventWorkflows, kinds } from './workflows'
+
+const levels = ['不满意', '基本满意', '满意', '非常满意']
+
+/** What a form says of an event, without what only the city can say. */
+const reported = ({
+  id,
+  mainId,
+  mainType,
+  eventCode,
+  taskGroup,
+  eventDqnodeNames,
+  eventDqblrNames,
+  eventSupervise,
+  isDemo,
+  eventLegacy,
+  evaluate,
+  evaluateType,
+  evaluateExplain,
+  evaluateTime,
+  ...form
+}: Partial<EventInfo>) => form
+
+const creator = (createUserName: string, deptId: number) => ({
+  createUserName,
+  createDeptName: department(deptId)?.name ?? '',
+})
+
+/** Events: each follows the workflow instance that carries it. */
+export default (server: Server) => {
+  types(server)
+  server.dict('sjsbajlx', { 1: '治安案件', 2: '刑事线索', 3: '消防隐患', 4: '其他' })
+  server.dict('zdsjqy', { 1: '学校周边', 2: '车站广场', 3: '商圈市场', 4: '居民小区' })
+  server.dict('zdzatcwt', { 1: '秩序混乱', 2: '设施缺失', 3: '人员聚集', 4: '其他' })
+  server.dict('event_caseSource', [
+    { value: '群众申请', label: '群众申请' },
+    { value: '排查发现', label: '排查发现' },
+    { value: '人民调解_镇村', label: '镇、村两级调委会' },
+    { value: '人民调解_企业', label: '企业调委会' },
+    { value: '人民调解_说事点', label: '百姓说事点' },
+    { value: '司法调解_法院', label: '法院委派' },
+  ])
+
+  /** A tab of the list: all, in progress, waiting for this user, finished and not yet rated, finished and rated. */
+  function onTab({ mainId, mainType, evaluate }: EventInfo, tab: string, user?: Account) {
+    if (tab === '2') return waitsFor(server, mainId, user?.userId)
+    // What was recorded when all was done has nobody to rate it.
+    const finished = evaluate || !mainId ? '4' : '3'
+    const tabs: Partial<Record<EventInfo['mainType'], string>> = { 办理中: '1', 已办结: finished }
+    return tab === '0' || tab === tabs[mainType]
+  }
+
+  const events = server.table<EventInfo>('cityservice/eventinfo', {
+    like: ['description'],
+    // It comes along with a rating.
+    fixed: ['mainType'],
+    // A report that was saved and never sent is known to nobody else.
+    see: ({ createUserId, taskGroup }, user) =>
+      createUserId === user.userId || (!!taskGroup && server.can(user, 'DXROLE_WORK')),
+    states: {
+      field: 'mainType',
+      moves: [{ from: '已办结', by: 'owner', sets: ['evaluate', 'evaluateExplain'] }],
+    },
+    filters: {
+      wode: ({ createUserId }, _, user) => createUserId === user?.userId,
+      appsearch: onTab,
+      createdates: ({ createTime }, from) => createTime >= from,
+      createdatee: ({ createTime }, to) => createTime <= to,
+      typeCodes: ({ typeModel }, sector) => typeModel === sector,
+    },
+    // Without a level the explanation is kept and the event still waits for its rating.
+    changing(row, before) {
+      if (before.evaluate) throw refuse('您已经评价过了')
+      if (!row.evaluate) return
+      const evaluateType = levels[Number(row.evaluate) - 1]
+      if (!evaluateType) throw refuse('请选择评价等级')
+      Object.assign(row, { evaluateType, evaluateTime: now(), taskGroup: '评价' })
+    },
+  })
+  const byInstance = (id: unknown) => events.rows.find(({ mainId }) => mainId && String(mainId) === String(id))
+
+  function follow({ main, form, streams }: Instance<EventInfo>, workflowCode: string, phase: string) {
+    const row = byInstance(main.id) ?? events.add({ mainId: main.id })
+    const open = streams.filter(({ jsTime }) => !jsTime)
+    Object.assign(row, reported(form), {
+      workflowCode,
+      mainType: main.ywState,
+      eventCode: main.ywMainCode,
+      taskGroup: main.ywState === '已办结' ? '反馈' : phase,
+      eventDqnodeNames: open.map(({ taskName }) => taskName).join(),
+      eventDqblrNames: open.map(({ blRyName }) => blRyName).join(),
+      createUserId: main.fqRyId,
+      createTime: main.fqTime,
+      ...creator(main.fqRyName, main.fqBmId),
+    })
+  }
+  eventWorkflows(server, follow)
+
+  function sampleEvent(
+    by: string,
+    typeModel: string,
+    typeName: string,
+    description: string,
+    hands: string[],
+    days: number,
+  ) {
+    const { nickname: userName, phone: userTel, idcard: userIdcard } = server.accounts.byName(by)!
+    const typeCode = `${typeModel}-${typeName}`
+    const place = { areaId: deptOf('荷塘社区'), areaName: '湖滨区/柳荫街道/荷塘社区', fsAddress: '荷塘社区3号楼前' }
+    const event = { typeModel, typeName, typeCode, description, userName, userTel, userIdcard, ...place }
+    const code = Object.keys(kinds).find((one) => kinds[one] === typeModel)!
+    sample(server, code, by, event, hands, days)
+  }
+  const lamp = '荷塘社区3号楼前路灯不亮，晚上老人出门不方便'
+  sampleEvent('resident', '民生事项', '市政设施', lamp, ['staff21', 'staff22', 'staff22'], 6)
+  sampleEvent('neighbour', '社会治安', '消防隐患', '楼道里给电动车充电', ['staff21'], 2)
+  sampleEvent('resident', '民生事项', '噪音扰民', '夜里十一点后仍有施工', ['staff21'], 1)
+
+  // Recorded when all was done; what is still to be done begins with its workflow.
+  server.post('cityservice/eventinfo', ({ body, user }) => {
+    const event = events.add({
+      ...reported(body<EventInfo>()),
+      mainType: '已办结',
+      taskGroup: '反馈',
+      createUserId: user.userId,
+      createTime: now(),
+      ...creator(user.nickname, user.deptId),
+    })
+    return Object.assign(event, { eventCode: `LR${String(event.id).padStart(8, '0')}` })
+  })
+  server.get('cityservice/eventinfo/getObjByMainId/:id', ({ params, user }) => {
+    const event = byInstance(params.id)
+    return event && events.sees(event, user) ? event : null
+  })
+}

@@ -1,0 +1,81 @@
+import { randomUUID } from 'node:crypto'
+import type { ImConversation, ImDelivery, ImMessage, ImSession } from '../../../src/api/core/immsg'
+import { sameConversation } from '../../../src/core/conversations'
+import type { Account } from '../../core/accounts'
+import type { Server } from '../../core/server'
+import { now } from '../../core/time'
+import { membersOf } from './conversations'
+
+/** A conversation as one user sees it. */
+export interface UserSession extends ImSession {
+  userId: number
+}
+
+/** One user's copy of a message: the lists hold those of all, the newest first. */
+export interface UserMessage extends ImMessage {
+  userId: number
+}
+
+export type Content = Partial<Omit<ImMessage, 'id' | 'receiveType' | 'receiveCode'>>
+
+export const sessionsOf = (server: Server) => server.table<UserSession>('imSessions')
+export const messagesOf = (server: Server) => server.table<UserMessage>('imMessages')
+
+type Key = Pick<ImConversation, 'receiveType' | 'receiveCode'>
+
+export const sessionOf = (server: Server, userId: number, key: Key) =>
+  sessionsOf(server).rows.find((session) => session.userId === userId && sameConversation(session, key))
+
+export const previewOf = ({ msgType, msgTitle, sendTime, msgState, sendUserName }: ImMessage) =>
+  msgState === '0'
+    ? { msgType: '文本', msgTitle: `${sendUserName}撤回了一条消息`, sendTime }
+    : { msgType, msgTitle, sendTime }
+
+export function deliveryOf(session: ImSession, message: ImMessage): ImDelivery {
+  const { id, msgId, msgState, receiveType, receiveCode, ...imMsgSend } = message
+  return { imMsgInfo: { ...session }, imMsgReceive: { id, msgId, msgState, receiveType, receiveCode }, imMsgSend }
+}
+
+/** What the list of conversations says of a message that is no text. */
+const titles: Record<string, string> = { 图片: '[图片]' }
+
+const complete = (content: Content) => ({
+  msgId: randomUUID(),
+  msgState: '1',
+  msgType: '文本',
+  msgContent: '',
+  msgTitle: titles[content.msgType ?? ''] ?? content.msgContent ?? '',
+  sendTime: now(),
+  ...content,
+})
+
+/** Puts a copy into a user's conversation, which is there from then on. Who has written has read what came before. */
+function lay(server: Server, userId: number, conversation: ImConversation, content: ReturnType<typeof complete>) {
+  const { receiveType, receiveCode } = conversation
+  const message = messagesOf(server).add({ ...content, receiveType, receiveCode, userId })
+  const session =
+    sessionOf(server, userId, conversation) ??
+    sessionsOf(server).add({ ...conversation, userId, msgNum: 0, msgIstop: 0 })
+  const msgNum = content.sendUserId === userId ? 0 : session.msgNum + 1
+  return deliveryOf(Object.assign(session, previewOf(message), { msgNum }), message)
+}
+
+/** A message of the server to one user. */
+export function deliver(
+  server: Server,
+  userId: number,
+  { receiveType, receiveCode, receiveName, ...content }: ImConversation & Content,
+) {
+  const info = lay(server, userId, { receiveType, receiveCode, receiveName }, complete(content))
+  server.push(userId, { type: 'msg', info })
+  return info
+}
+
+/** A user's message: a copy for each member, in one go. Answers what reaches whom. */
+export function write(server: Server, sender: Account, { receiveType, receiveCode }: Key, content: Content) {
+  const message = complete({ ...content, sendUserId: sender.userId, sendUserName: sender.nickname })
+  return membersOf(server.accounts, { receiveType, receiveCode }).map(({ account, receiveName }) => ({
+    userId: account.userId,
+    info: lay(server, account.userId, { receiveType, receiveCode, receiveName }, message),
+  }))
+}

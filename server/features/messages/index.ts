@@ -1,0 +1,114 @@
+import dayjs from 'dayjs'
+import type { ImConversation, NewMessage } from '../../../src/api/core/immsg'
+import { compareIds, pageSize, sameConversation } from '../../../src/core/conversations'
+import { userOf } from '../../city/people'
+import type { Account } from '../../core/accounts'
+import { hangUp } from '../../core/push'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { testing } from '../../core/testing'
+import { now } from '../../core/time'
+import { membersOf } from './conversations'
+import { type Content, deliver, deliveryOf, messagesOf, previewOf, sessionOf, sessionsOf, write } from './deliver'
+import samples from './samples'
+
+const recallSeconds = 120
+
+type Key = Pick<ImConversation, 'receiveType' | 'receiveCode'>
+
+/** Conversations among users and the channels of the server, which pushes every new message to those it is for. */
+export default (server: Server) => {
+  const sessions = sessionsOf(server)
+  const messages = messagesOf(server)
+
+  const listed = (user: Account, key: Partial<Key>) =>
+    messages.rows.filter((message) => message.userId === user.userId && sameConversation(message, key as Key))
+
+  function markRead(user: Account, key: Partial<Key>) {
+    const session = sessionOf(server, user.userId, key as Key)
+    if (session) session.msgNum = 0
+  }
+
+  server.get('core/immsg/mymsglist', ({ user }) =>
+    sessions.rows
+      .filter(({ userId }) => userId === user.userId)
+      .sort(
+        (one, other) => Number(other.msgIstop) - Number(one.msgIstop) || other.sendTime.localeCompare(one.sendTime),
+      ),
+  )
+
+  server.get('core/immsg/mymsginfo', ({ query, user }) => {
+    const member = membersOf(server.accounts, query).find(({ account }) => account === user)
+    const receiveName = member?.receiveName ?? sessionOf(server, user.userId, query as unknown as Key)?.receiveName
+    return { receiveName, showChat: member !== undefined }
+  })
+
+  server.get('core/immsg/mymsginfolist', ({ query, user }) => {
+    const { maxId } = query
+    if (!maxId) markRead(user, query)
+    return listed(user, query)
+      .filter(({ id }) => !maxId || compareIds(id, maxId) < 0)
+      .slice(0, pageSize)
+  })
+
+  server.post('core/immsg/readmsg', ({ body, user }) => markRead(user, body<Key>()))
+
+  server.post('core/immsg/sendchat', ({ body, user }) => {
+    const { receiveType = '', receiveCode = '', msgType, msgParameter, ...rest } = body<NewMessage>()
+    const msgContent = String(rest.msgContent ?? '')
+    const isPicture = msgType === '图片'
+    // Cards and links come from the server alone.
+    if (msgType !== '文本' && !isPicture) throw refuse('不能发送这类消息')
+    if (!msgContent) throw refuse('请输入要发送的内容')
+    if (isPicture && !server.files.find(msgContent.split('/').at(-1)!)) throw refuse('图片不存在，请重新选择')
+    if (!membersOf(server.accounts, { receiveType, receiveCode }).some(({ account }) => account === user))
+      throw refuse('您不在该会话中')
+    const content = { msgType, msgContent, msgParameter: isPicture ? msgParameter : null }
+    const copies = write(server, user, { receiveType, receiveCode }, content)
+    for (const { userId, info } of copies) if (userId !== user.userId) server.push(userId, { type: 'msg', info })
+    return copies.find(({ userId }) => userId === user.userId)!.info
+  })
+
+  /** A conversation tells of the newest message left in it. */
+  function renewPreview(userId: number, key: Key) {
+    const session = sessionOf(server, userId, key)!
+    const newest = messages.rows.find((one) => one.userId === userId && sameConversation(one, key))
+    return Object.assign(session, newest ? previewOf(newest) : { msgTitle: '' })
+  }
+
+  function remove(user: Account, id: unknown) {
+    const copy = messages.find(id)
+    if (copy?.userId !== user.userId) throw refuse('消息不存在')
+    messages.remove(copy.id)
+    renewPreview(user.userId, copy)
+  }
+
+  function recall(user: Account, msgId: unknown) {
+    const copies = messages.rows.filter((message) => message.msgId === msgId)
+    const [first] = copies
+    if (!first || first.sendUserId !== user.userId) throw refuse('只能撤回自己发送的消息')
+    if (dayjs(now()).diff(first.sendTime, 'second') >= recallSeconds) throw refuse('发送超过2分钟的消息不能撤回')
+    for (const copy of copies) {
+      copy.msgState = '0'
+      const session = renewPreview(copy.userId, copy)
+      // Comes as the same message once more: it gives way wherever it shows.
+      if (copy.userId !== user.userId) server.push(copy.userId, { type: 'msg', info: deliveryOf(session, copy) })
+    }
+  }
+
+  server.post('core/immsg/delMsg', ({ body, user }) => {
+    const { msgId, type } = body<{ msgId: string; type: string }>()
+    if (type === '删除') remove(user, msgId)
+    else recall(user, msgId)
+  })
+
+  if (testing) {
+    server.open.post('test/message', ({ body }) => {
+      const { to, ...message } = body<ImConversation & Content & { to: string }>()
+      return deliver(server, userOf(to ?? ''), message as ImConversation)
+    })
+    server.open.post('test/hangUp', ({ body }) => hangUp(body<{ seconds: number }>().seconds))
+  }
+
+  samples(server)
+}

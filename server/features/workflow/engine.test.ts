@@ -1,0 +1,130 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import { buildServer, type Server } from '../../core/server'
+import { type Change, type Step, workflow, workflowOf } from './definition'
+import { begin, nextSteps, passOn, read, revoke, save, sendBack } from './engine'
+import { type KeptMain, streamsOf } from './store'
+
+let server: Server
+let changes: Change[]
+const account = (name: string) => server.accounts.byName(name)!
+const resident = 'resident'
+const worker = 'worker'
+const director = 'director'
+
+beforeEach(() => {
+  ;({ server } = buildServer([]))
+  changes = []
+})
+
+function define(steps: Record<string, Partial<Step<Record<string, unknown>>>>) {
+  const named = Object.entries(steps).map(([id, step]) => [id, { name: id, who: () => server.accounts.all, ...step }])
+  const changed = (_: unknown, change: Change) => changes.push(change)
+  workflow(server, { code: 'trial', name: '试办', steps: Object.fromEntries(named), changed })
+}
+
+/** Passes the step that somebody holds to one or several people, the same ones for each step that follows. */
+function pass(ywId: number, by: string, to: string[], rest = {}) {
+  const { id } = held(ywId, by)
+  const selectUserList = to.map((name) => String(account(name).userId))
+  const info = { selectUserList, UserList: [], moreTimeLimit: [], dqTime: '' }
+  const nextInfo = Object.keys(workflowOf(server, { code: 'trial' }).steps).map((taskId) => ({
+    ...info,
+    task: { taskId, taskName: '' },
+  }))
+  return passOn(server, account(by), { id, nextInfo, ...rest }).map(({ taskId }) => taskId)
+}
+const held = (ywId: number, by: string) =>
+  streamsOf(server, ywId).find(({ jsTime, blRyId }) => !jsTime && blRyId === account(by).userId)!
+const open = (ywId: number) =>
+  streamsOf(server, ywId)
+    .filter(({ jsTime }) => !jsTime)
+    .map(({ taskId, blRyName }) => `${taskId} ${blRyName}`)
+const start = (form = {}) => begin(server, workflowOf(server, { code: 'trial' }), account(resident), form).main
+
+it('leads only where the buttons of a step lead for this user', () => {
+  const buttonConfig = [
+    { buttonName: '转办', buttonType: '传递', taskId: 'c' },
+    { buttonName: '归档', buttonType: '传递', taskId: 'd', roles: [1] },
+  ]
+  define({ a: { start: true, next: ['b'], buttonConfig }, b: { next: ['c'] }, c: { next: ['d'] }, d: {} })
+  const { id } = start()
+  for (const nextTaskId of ['x', 'b', 'd'])
+    expect(() => pass(id, resident, [worker], { nextTaskId })).toThrow('不能传递至该环节')
+  expect(() => revoke(server, account(resident), held(id, resident).id, '')).toThrow('该环节不能撤销')
+  expect(() => passOn(server, account(worker), { id: held(id, resident).id })).toThrow('该环节不由您办理')
+  expect(pass(id, resident, [worker], { nextTaskId: 'c' })).toEqual(['c'])
+})
+
+it('keeps what several people fill in at the same time', () => {
+  const attachFileConfig = [{ fjName: '照片' }]
+  define({ a: { start: true, next: ['b'] }, b: { taskType: '会签', attachFileConfig } })
+  const { id, wfId } = start({ place: '荷塘', note: '' })
+  pass(id, resident, [worker, director])
+  const page = (name: string) => {
+    const { ywMain, ywAttachfiles } = structuredClone(read(server, account(name), id))
+    const work = { main: ywMain as KeptMain, form: JSON.parse(ywMain.formData), files: ywAttachfiles }
+    return (form: object, file: string) => {
+      Object.assign(work.form, form)
+      work.files = [...work.files, { groupName: '照片', fileUrl: file, upRyName: '别人' }]
+      const ywAttachfiles = work.files
+      const body = { ...work.main, formData: JSON.stringify(work.form), wfId, ywAttachfiles }
+      const reply = save(server, account(name), { ...body, streamId: held(id, name).id })
+      Object.assign(work, { main: reply.ywMain as KeptMain, files: reply.ywAttachfiles })
+    }
+  }
+  const [one, other] = [page(worker), page(director)]
+  one({ height: 3 }, '1.jpg')
+  other({ width: 4 }, '2.jpg')
+  one({ height: 5 }, '3.jpg')
+  other({ note: '已看' }, '4.jpg')
+  const { ywMain, ywAttachfiles } = read(server, account(resident), id)
+  expect(JSON.parse(ywMain.formData)).toEqual({ place: '荷塘', height: 5, width: 4, note: '已看' })
+  expect(ywAttachfiles.map(({ fileUrl, upRyName }) => [fileUrl, upRyName])).toEqual([
+    ['1.jpg', '陈建国'],
+    ['2.jpg', '刘淑芬'],
+    ['3.jpg', '陈建国'],
+    ['4.jpg', '刘淑芬'],
+  ])
+})
+
+it('opens the step at which branches meet once, and ends them all when one is sent back', () => {
+  const back = { backSwitch: true, backList: ['a'] }
+  define({
+    a: { start: true, next: ['left', 'right'] },
+    left: { assigned: true, who: () => [account(worker)], next: ['meet'], ...back },
+    right: { assigned: true, who: () => [account(director)], next: ['meet'] },
+    meet: {},
+  })
+  const { id } = start()
+  const first = held(id, resident)
+  pass(id, resident, [])
+  sendBack(server, account(worker), { streamId: held(id, worker).id, backId: first.id, backText: '缺材料' })
+  expect(open(id)).toEqual(['a 林晓雯'])
+  expect(streamsOf(server, id).find(({ taskId }) => taskId === 'right')).toMatchObject({
+    endedBy: '陈建国',
+    cyTime: null,
+  })
+
+  pass(id, resident, [])
+  expect(pass(id, worker, [worker])).toEqual([])
+  expect(open(id)).toEqual(['right 刘淑芬'])
+  expect(pass(id, director, [worker])).toEqual(['meet'])
+  pass(id, worker, [])
+  expect(changes.map(({ kind }) => kind).join()).toBe('started,passed,returned,passed,passed,passed,finished')
+})
+
+it('goes on as was decided, which has to be said', () => {
+  const handleResultType = [
+    { label: '同意', value: '1' },
+    { label: '不同意', value: '0' },
+  ]
+  const next = [{ to: 'b', when: (_: object, result?: string) => result === '同意' }]
+  define({ a: { start: true, handleResult: true, handleResultType, next }, b: {} })
+  const [{ id }, { id: other }] = [start(), start()]
+  expect(() => pass(id, resident, [worker])).toThrow('请选择办理结果')
+  expect(nextSteps(server, account(resident), held(id, resident).id, '', 1)).toHaveLength(1)
+  expect(pass(id, resident, [worker], { handleResult: 1 })).toEqual(['b'])
+  expect(pass(other, resident, [], { handleResult: '0' })).toEqual([])
+  expect(changes.at(-1)).toMatchObject({ kind: 'finished', result: '不同意' })
+})

@@ -1,0 +1,46 @@
+import type { BackRequest, CreateRequest, NextRequest, SaveRequest } from '../../../src/api/core/workflowywmain'
+import type { Server } from '../../core/server'
+import { now } from '../../core/time'
+import { approvals } from './approvals'
+import { configOf, workflowOf } from './definition'
+import { begin, nextSteps, passOn, read, revoke, save, sendBack, tell } from './engine'
+import { lists } from './lists'
+import { copies, readForm, streams } from './store'
+
+const base = 'core/workflowywmain'
+
+/** Workflows that features have defined: their instances, from start to end. */
+export default (server: Server) => {
+  server.get(`${base}/getconfig`, ({ query }) =>
+    configOf(server, workflowOf(server, { code: query.wfCode, id: query.id })),
+  )
+  server.get(`${base}/getywconfig/:id`, ({ params, user }) => read(server, user, params.id))
+  server.post(`${base}/ywsave`, ({ body, user }) => save(server, user, body<SaveRequest>()))
+  server.post(`${base}/ywcreate`, ({ body, user }) => {
+    const { wfCode, formData, taskId } = body<CreateRequest>()
+    const { main } = begin(server, workflowOf(server, { code: wfCode }), user, readForm(formData), taskId)
+    return { ywMain: main }
+  })
+  server.get(`${base}/getnext/:stream/:task`, ({ params, query, user }) =>
+    nextSteps(server, user, params.stream, params.task === 'noTask' ? '' : params.task, query.handleResult),
+  )
+  server.post(`${base}/nextstream`, ({ body, user }) => {
+    for (const opened of passOn(server, user, body<NextRequest>())) tell(server, opened)
+  })
+  server.post(`${base}/backstream`, ({ body, user }) => {
+    for (const opened of sendBack(server, user, body<BackRequest>())) tell(server, opened)
+  })
+  server.get(`${base}/ywrevoke/:stream/:reason`, ({ params, user }) =>
+    revoke(server, user, params.stream, params.reason),
+  )
+  server.get(`${base}/readstream/:id`, ({ params, user }) => {
+    const stream = streams(server).find(params.id)
+    if (stream?.blRyId === user.userId) stream.cyTime ??= now()
+  })
+  server.get(`${base}/readcopyinfo/:id`, ({ params, user }) => {
+    for (const copy of copies(server).rows)
+      if (String(copy.ywId) === params.id && copy.jsRyId === user.userId) copy.cyTime ??= now()
+  })
+  lists(server)
+  approvals(server)
+}

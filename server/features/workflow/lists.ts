@@ -1,0 +1,61 @@
+import type { WorkflowTotals } from '../../../src/api/core/workflowywstream'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { now } from '../../core/time'
+import { copies, type KeptMain, type KeptStream } from './store'
+
+/** "From day, to day" over a field that holds a time. */
+const days = <Row extends object>(name: string, field: keyof Row) => ({
+  [`startTimeBy${name}`]: (row: Row, day: string) => String(row[field]).slice(0, 10) >= day.slice(0, 10),
+  [`endTimeBy${name}`]: (row: Row, day: string) => String(row[field]).slice(0, 10) <= day.slice(0, 10),
+})
+
+const own = { see: 'owner', add: 'nobody', change: 'nobody' } as const
+
+/** What a user has started, has to do, has done, and was told of. */
+export function lists(server: Server) {
+  const started = server.table<KeptMain>('core/workflowywmain', {
+    ...own,
+    owner: 'fqRyId',
+    filters: days('FqTime', 'fqTime'),
+  })
+  const handled = server.table<KeptStream>('core/workflowywstream', {
+    ...own,
+    owner: 'blRyId',
+    filters: days('FqTime', 'ksTime'),
+  })
+  server.table('core/workflowywcopyinfo', {
+    ...own,
+    owner: 'jsRyId',
+    filters: {
+      ...days<ReturnType<typeof copies>['rows'][number]>('JsTime', 'jsTime'),
+      cyType: ({ cyTime }, type) => (type === 'isNull') === (cyTime === null),
+    },
+  })
+
+  const list = 'core/workflowywstream'
+  server.get(`${list}/mystartworkflow`, ({ query, user }) => {
+    const rows = started.select(query, user).toSorted((one, other) => other.fqTime.localeCompare(one.fqTime))
+    return pageOf(
+      rows.map(({ formData, ...row }) => row),
+      query,
+    )
+  })
+  const steps = (path: string, holds: (step: KeptStream) => boolean) =>
+    server.get(`${list}/${path}`, ({ query, user }) => {
+      const rows = handled.select(query, user).filter(holds)
+      return pageOf(
+        rows.toSorted((one, other) => other.ksTime.localeCompare(one.ksTime)),
+        query,
+      )
+    })
+  server.post(`${list}/getBigScreenTj`, ({ body }): WorkflowTotals[] => {
+    const { wfCode } = body<{ wfCode: string }>()
+    const all = started.rows.filter((row) => row.wfCode === wfCode)
+    const ybj = all.filter(({ ywState }) => ywState === '已办结').length
+    const jrzs = all.filter(({ fqTime }) => fqTime.startsWith(now().slice(0, 10))).length
+    return [{ zs: all.length, ybj, zbjl: Math.round((ybj / (all.length || 1)) * 100), jrzs }]
+  })
+  steps('myprocessingworkflow', ({ jsTime }) => !jsTime)
+  steps('myalreadyworkflow', ({ jsTime, endedBy }) => !!jsTime && !endedBy)
+}

@@ -1,0 +1,45 @@
+import type { Server } from '../../core/server'
+import { hoursFrom } from '../../core/time'
+import { workflowOf } from './definition'
+import { begin, limitsOf, nextSteps, passOn, settle } from './engine'
+import { type KeptStream, streamsOf } from './store'
+
+/**
+ * Sample data: an instance that began some days ago and has been passed on to these people since, in equal times.
+ *
+ *     sample(server, 'event_mssx', 'resident', { description: '路灯不亮' }, ['worker'], 3)
+ */
+export function sample(server: Server, code: string, by: string, form: object, hands: string[], daysAgo: number) {
+  const account = (name: string) => server.accounts.byName(name)!
+  const definition = workflowOf(server, { code })
+  const { main, stream } = begin(server, definition, account(by), form)
+  let held: KeptStream = stream
+  for (const name of hands) {
+    const { id, blRyId, taskId }: KeptStream = held
+    const holder = server.accounts.find(blRyId)!
+    const handleResult = definition.steps[taskId]!.handleResultType?.[0]?.value
+    const nextInfo = nextSteps(server, holder, id, '', handleResult).map(({ TaskId, moreTimeLimit }) => ({
+      task: { taskId: TaskId, taskName: '' },
+      selectUserList: String(account(name).userId),
+      UserList: [],
+      moreTimeLimit: [],
+      dqTime: moreTimeLimit?.[0]?.dqTime ?? '',
+    }))
+    held = passOn(server, holder, { id, nextInfo, pzText: '同意', handleResult })[0]!
+  }
+  const all = streamsOf(server, main.id)
+  const at = (place: number) => hoursFrom(-24 * daysAgo * (1 - place / (hands.length + 1)))
+  Object.assign(main, { fqTime: at(0), ...limitsOf(definition, daysAgo) })
+  const places = new Map([[0, -1]])
+  for (const one of all) {
+    const place = places.get(one.pid)! + 1
+    places.set(one.id, place)
+    one.ksTime = at(place)
+    one.cyTime = one.jsTime || daysAgo ? at(place + 0.5) : null
+    one.jsTime &&= at(place + 1)
+  }
+  main.bjTime &&= all.at(-1)!.jsTime
+  // The feature's own records have taken the times of before.
+  settle(server, main, { kind: 'saved', step: all.at(-1)!.taskId, user: account(by) })
+  return main
+}

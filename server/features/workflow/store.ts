@@ -1,0 +1,72 @@
+import type { YwCopyInfo } from '../../../src/api/core/workflowywcopyinfo'
+import type { YwAttachfile, YwMain, YwStream } from '../../../src/api/core/workflowywmain'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { type Instance, workflowOf } from './definition'
+
+/** An instance as it is kept, with what lists show of its open steps. */
+export interface KeptMain extends YwMain {
+  wfCode: string
+  wfName: string
+  blTaskNames: string
+  blRyNames: string
+  cxTime: string | null
+  /** Names the `Given` that a page begins with; it comes back with what the page saves. */
+  givenId?: number
+}
+
+/** A handling with what lists show of its instance. */
+export interface KeptStream extends YwStream {
+  ywTitle: string
+  wfName: string
+  wfCode: string
+  blRyNames: string
+  /** The name of what was decided. */
+  result?: string
+}
+
+export type KeptFile = YwAttachfile & { id: number; ywId: number }
+
+/** What a page has of an instance. Only what differs from it was changed there: the rest others may have changed. */
+interface Given {
+  id: number
+  ywId: number
+  form: string
+  files: number[]
+}
+
+export const mains = (server: Server) => server.table<KeptMain>('core/workflowywmain')
+export const streams = (server: Server) => server.table<KeptStream>('core/workflowywstream')
+export const copies = (server: Server) => server.table<YwCopyInfo>('core/workflowywcopyinfo')
+export const files = (server: Server) => server.table<KeptFile>('workflowFiles')
+export const givens = (server: Server) => server.table<Given>('workflowGivens')
+
+export const definitionOf = (server: Server, { wfCode }: KeptMain) => workflowOf(server, { code: wfCode })
+
+export const streamsOf = (server: Server, ywId: number) =>
+  streams(server)
+    .rows.filter((stream) => stream.ywId === ywId)
+    .toSorted((one, other) => one.id - other.id)
+
+export const filesOf = (server: Server, ywId: number) =>
+  files(server)
+    .rows.filter((file) => file.ywId === ywId)
+    .toReversed()
+
+export function readForm(text: string | undefined): Record<string, unknown> {
+  try {
+    return Object(JSON.parse(text || '{}'))
+  } catch {
+    throw refuse('提交的内容无法识别')
+  }
+}
+
+/** What forms leave in their data for themselves is not for features. */
+export function instanceOf(server: Server, main: KeptMain): Instance {
+  const { ywAttachfile, avueFrom, ...form } = readForm(main.formData)
+  return { main, form, streams: streamsOf(server, main.id), files: filesOf(server, main.id) }
+}
+
+/** Whether an instance waits for this user. */
+export const waitsFor = (server: Server, ywId: unknown, userId: unknown) =>
+  streams(server).rows.some((stream) => stream.ywId === ywId && !stream.jsTime && stream.blRyId === userId)

@@ -1,0 +1,43 @@
+import { request, resource } from '@/utils/request'
+
+export interface LegalAidPoint {
+  id: number
+  name: string
+  phone: string
+  address: string
+}
+
+export interface LegalAidApplication {
+  id: number
+  name: string
+  idcard: string
+  tel: string
+  subsidyType?: number
+  /** "1" or "0". */
+  isSpecificapplicant: string | number
+  specificapplicantType: string
+  attachments: string
+  assistanceStatus: number
+  auditContent: string
+  reserveDate: string
+  orgaId: number
+  orgaName: string
+  phone: string
+  address: string
+  /** 1: the case is closed, whatever its state. */
+  isAssign: number
+  assistanceCode: string
+  createUserId: number
+  createTime: string
+}
+
+const base = 'cityservice/legalserviceassistance'
+const plain = resource<LegalAidApplication>(base)
+export const legalAssistanceApi = {
+  addObj: plain.addObj,
+  updateObj: plain.putObj,
+  editById: (record: Partial<LegalAidApplication>) => request.put(`${base}/editById`, record),
+  getById: plain.getObj,
+  getPage: plain.fetchList,
+  getAll: () => request.get<LegalAidPoint[]>('cityservice/legalserviceaidpoints/all'),
+}

@@ -1,0 +1,98 @@
+import type { MapPoint } from '@/utils/mapPoint'
+import { answerOf, type FormRow } from './rows'
+
+/**
+ * The rows that most forms are made of, a line each:
+ *
+ *     text('企业名称', 'qiyeName', must),
+ *     dict('企业类别', 'qiyeType', 'zdqylb', must),
+ *     count('企业员工数', 'qiyeShuliang', '人'),
+ */
+type More<Model extends object> = Partial<FormRow<Model>>
+
+const kind =
+  (given: object) =>
+  <Model extends object>(label: string, prop: string & keyof Model, more?: NoInfer<More<Model>>): FormRow<Model> => ({
+    label,
+    prop,
+    ...given,
+    ...more,
+  })
+const kindOf =
+  <Input extends 'dictionary' | 'optionsList' | 'returnVal'>(given: object, input: Input) =>
+  <Model extends object>(
+    label: string,
+    prop: string & keyof Model,
+    from: NonNullable<FormRow[Input]>,
+    more?: NoInfer<More<Model>>,
+  ): FormRow<Model> => ({ label, prop, ...given, [input]: from, ...more })
+
+export const must = { required: true }
+
+export const text = kind({})
+export const longText = kind({ control: 'vTextArea', maxlength: 1024 })
+export const phone = kind({ rules: { type: 'inputTel', errorMessage: '手机号码有误，请重填', passNull: true } })
+export const idCard = kind({ rules: { type: 'idCard', errorMessage: '身份证号格式不正确', passNull: true } })
+export const date = kind({ control: 'vDate' })
+/** A day with its time, kept as text. */
+export const dateTime = kind({ control: 'vDateTimeStr', dateformat: 'YYYY-MM-DD HH:mm:ss' })
+export const yesNo = kind({
+  control: 'vRadio',
+  optionsList: [
+    { id: '1', name: '是' },
+    { id: '0', name: '否' },
+  ],
+})
+export const department = kind({ control: 'vBuMen' })
+export const division = kind({ control: 'vXingZhengQuHua' })
+export const files = kind({ control: 'vFiles' })
+/** A number with its unit. */
+export const count = kindOf({ control: 'vNumberBox' }, 'returnVal')
+/** A choice from a dictionary, a code table, or `options({ 1: '联合', 2: '独立' })`. */
+export const dict = kindOf({ control: 'vSelectDictionary' }, 'dictionary')
+export const codes = kindOf({ control: 'vSelectDmtionary' }, 'dictionary')
+export const choice = kindOf({ control: 'vSelect' }, 'optionsList')
+
+export const options = (names: Record<string, string>) =>
+  Object.entries(names).map(([value, label]) => ({ value, label }))
+
+/**
+ * Chosen on a page of its own, which hands the choice back with `backWith`:
+ *
+ *     pick('预约律师', 'lawyerName', 'views/…/lawyer/index', (record, lawyer: LawyerProfile) => …, must),
+ */
+export const pick = <Model extends object, Choice>(
+  label: string,
+  prop: string & keyof Model,
+  page: string,
+  take: (record: Partial<Model>, choice: Choice) => unknown,
+  { inputs, ...more }: More<Model> = {},
+): FormRow<Model> => ({
+  label,
+  prop,
+  control: 'vPick',
+  inputs: (record) => ({ page, take: (choice: Choice) => take(record, choice), ...answerOf(inputs, record) }),
+  ...more,
+})
+
+/** An address with its point on the map, kept in three fields: `mapPoint('地图坐标', ['address', 'longitude', 'latitude'])`. */
+export const mapPoint = <Model extends object>(
+  label: string,
+  [address, lon, lat]: (string & keyof Model)[],
+  { inputs, ...more }: More<Model> = {},
+): FormRow<Model> => ({
+  label,
+  prop: lon,
+  control: 'vAddressMap',
+  inputs: (record) => ({
+    address: record[address!],
+    lon: record[lon!],
+    lat: record[lat!],
+    ...answerOf(inputs, record),
+  }),
+  on: (record) => ({
+    change: (point: MapPoint) =>
+      Object.assign(record, { [address!]: point.address, [lon!]: point.lng, [lat!]: point.lat, mapType: '2' }),
+  }),
+  ...more,
+})

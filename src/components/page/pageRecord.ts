@@ -1,0 +1,5 @@
+import type { InjectionKey } from 'vue'
+
+/** Loads the record of a page anew; with a condition, only one that meets it takes the place of the one that shows. */
+export type Reload = (wanted?: (fresh: object) => boolean) => Promise<void>
+export const reloadKey: InjectionKey<Reload> = Symbol('reload')

@@ -1,0 +1,79 @@
+import { inject, ref } from 'vue'
+import { showToast } from '@/platform/feedback'
+import { type ApiResponse, succeeded } from '@/utils/request'
+import { agreed, useSubmit } from '@/utils/useSubmit'
+import { faultIn, formKey } from '../form/field'
+
+/** What a button is, before it does anything. */
+interface Button<Row> {
+  text: string
+  type?: 'default' | 'primary' | 'danger'
+  when?: (row: Row) => unknown
+  /** Why this user cannot do it now: the button is pale, and a tap says so. */
+  barred?: (row: Row) => string | undefined
+  /** What else must hold; a text says what does not. */
+  check?: (row: Row) => Promise<string | undefined> | string | undefined
+  /** A question to answer first. */
+  ask?: string
+}
+
+interface Runs<Row> {
+  /** What the tap does in the app: it opens a page, say. */
+  run: (row: Row) => unknown
+  call?: undefined
+}
+
+interface Calls<Row> {
+  /** What the tap asks of the server; `before` is the record as it was loaded. */
+  call: (row: Row, before: Row) => Promise<ApiResponse>
+  run?: undefined
+  /** Told after success. */
+  done?: string
+  /** Global event that tells other pages of the success. */
+  event?: string
+}
+
+/** What can be done with a record of a list, which is loaded anew after a call. */
+export type RecordButton<Row extends object> = Button<Row> & (Runs<Row> | Calls<Row>)
+
+/** What can be done with the record of a page, once its fields hold and their files are stored. */
+export type PageButton<Row extends object> = Button<Row> & {
+  /** Does not ask what is missing in the fields. */
+  unchecked?: boolean
+} & (
+    | Runs<Row>
+    | (Calls<Row> & {
+        /** After success: how many pages to go back (one when left out, 0 shows the record anew), or a way elsewhere. */
+        leave?: number | (() => unknown)
+      })
+  )
+
+/**
+ * What a tap on such a button does, in lists and on pages alike.
+ * `reload` shows what a call has changed; `refused` follows a refusal, for somebody else may have been quicker.
+ */
+export function usePress<Row extends object>(reload: () => unknown, refused = reload) {
+  const form = inject(formKey, undefined)
+  const { sending, submit } = useSubmit()
+  /** The text of the button that is at work. */
+  const pressed = ref('')
+
+  async function press(button: PageButton<Row>, row: Row, before = row) {
+    const fault = button.barred?.(row) || (button.unchecked ? undefined : faultIn(form))
+    if (fault) return showToast(fault)
+    const doubts = { check: button.check && (() => button.check!(row)), ask: button.ask }
+    if (button.run) return (await agreed(doubts)) && button.run(row)
+
+    const { call, text, event, leave, done = leave === 0 ? '操作成功' : undefined } = button
+    pressed.value = text
+    async function send() {
+      const reply = await call(row, before)
+      if (!succeeded(reply)) void refused()
+      return reply
+    }
+    const onward = leave === 0 ? { stay: () => void reload() } : { leave }
+    await submit(send, { ...doubts, event, done, ...onward })
+  }
+
+  return { sending, pressed, press }
+}

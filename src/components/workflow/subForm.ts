@@ -1,0 +1,71 @@
+import type {
+  FlowGraph,
+  StepConfig,
+  WorkflowDefinition,
+  YwAttachfile,
+  YwMain,
+  YwStream,
+} from '@/api/core/workflowywmain'
+import type { ServerFormOption } from '@/components/server-form/option'
+
+/** "建立": not saved yet; "办理": the user holds a step of the instance. */
+export type WorkflowMode = '建立' | '办理' | '查看'
+
+/** One form that a workflow shows. */
+export interface SubFormEntry {
+  name: string
+  /** The path that the workflow's configuration names. */
+  wfWinComponent?: string
+  wfWinFormConfig?: ServerFormOption
+}
+
+export interface ActingUser {
+  orgaId?: number | string
+  deptId?: number | string
+  userId?: number | string
+  userName?: string
+  userJob?: string
+  userRole?: number[]
+}
+export interface Starter {
+  dwId?: number | string
+  dwName?: string
+  bmId?: number | string
+  bmName?: string
+  userId?: number | string
+  userName?: string
+}
+
+/**
+ * What the workflow page hands to each form that it hosts. All forms of a page fill in one and the same `formData`.
+ *
+ *   const props = defineProps<SubFormProps>()
+ *   defineExpose<SubFormMethods>({ dataCalidate, formSubmit })
+ */
+export interface SubFormProps {
+  config: SubFormEntry
+  mode: WorkflowMode
+  ywId?: number
+  wfId?: number
+  formData: Record<string, unknown>
+  wfConfig: Partial<WorkflowDefinition>
+  wfConfigLine?: FlowGraph
+  wfConfigNode?: Record<string, StepConfig>
+  wfConfigGateway?: object
+  ywMain: Partial<YwMain>
+  ywStream: YwStream[]
+  ywStreamAll: YwStream[]
+  ywAttachfile: YwAttachfile[]
+  /** The step that the user acts on. */
+  dqTask: Partial<StepConfig>
+  dqYwStream: Partial<YwStream>
+  dqRyInfo: ActingUser
+  fqRyInfo: ActingUser | Starter
+}
+
+export interface SubFormMethods {
+  /** Fails with an `Error` that holds the text to show. */
+  dataCalidate: () => Promise<unknown>
+  /** Puts the last values into `formData`; fails in the same way. */
+  formSubmit?: () => Promise<unknown>
+}

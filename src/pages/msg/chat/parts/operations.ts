@@ -1,0 +1,50 @@
+import dayjs from 'dayjs'
+import { type ImMessage, imMsgApi } from '@/api/core/immsg'
+import { loadSessions } from '@/core/messages'
+import { showActionSheet, showToast } from '@/platform/feedback'
+import { useUserStore } from '@/store/user'
+import { succeeded } from '@/utils/request'
+import type { Conversation } from './useConversation'
+
+const recallTime = 120_000
+
+interface Operation {
+  name: string
+  offered?: (message: ImMessage, chat: Conversation) => boolean
+  run: (message: ImMessage, chat: Conversation) => Promise<unknown>
+}
+
+const isOwn = ({ sendUserId }: ImMessage) => String(sendUserId) === String(useUserStore().userId)
+
+const operations: Operation[] = [
+  {
+    name: '撤回',
+    offered: (message) => isOwn(message) && dayjs().diff(message.sendTime) < recallTime,
+    async run(message, chat) {
+      const reply = await imMsgApi.recall(message)
+      if (!succeeded(reply)) return showToast(reply.msg)
+      showToast('撤回成功！！')
+      void loadSessions()
+      chat.take({ ...message, msgState: '0' })
+    },
+  },
+  {
+    name: '删除',
+    async run(message, chat) {
+      const [newest, next] = chat.messages.value.toReversed()
+      const reply = await imMsgApi.remove(message, newest?.id === message.id ? (next?.msgId ?? 0) : -1)
+      if (!succeeded(reply)) return showToast(reply.msg)
+      showToast('删除成功')
+      void loadSessions()
+      chat.drop(message)
+    },
+  },
+]
+
+/** Offers what can be done with a message that the user holds. */
+export async function operate(message: ImMessage, chat: Conversation) {
+  const offered = operations.filter((one) => one.offered?.(message, chat) ?? true)
+  if (!offered.length) return
+  const chosen = offered[await showActionSheet(offered.map(({ name }) => name))]
+  await chosen?.run(message, chat).catch(() => undefined)
+}

@@ -1,0 +1,40 @@
+import type { RequestFailure } from './types'
+
+/** What calls to the server need of whoever is signed in. */
+export interface Session {
+  /** Another one after each sign-in and sign-out. */
+  readonly id: unknown
+  /** Empty for a visitor. */
+  readonly token: string
+  /** Fetches a fresh token. The session has ended when the server refuses one. */
+  renew: () => Promise<unknown>
+  end: () => void
+}
+
+const visitor: Session = { id: undefined, token: '', renew: () => Promise.reject(new Error()), end: () => undefined }
+
+export let session = visitor
+
+/** The user store puts its own session in place. */
+export const provideSession = (own: Session) => (session = own)
+
+/** Answers false when the session has ended over it. */
+async function renewed(id: unknown) {
+  try {
+    await session.renew()
+  } catch {
+    if (id === session.id) throw { errMsg: '连接不上服务器' } satisfies RequestFailure
+  }
+  return id === session.id
+}
+
+/**
+ * A session outlives its access token, which has run out the next day: a call refused for that is made once more with a
+ * fresh one, but never under the name of the next user.
+ */
+export async function withFreshToken<Reply>(make: () => Promise<Reply>, isRefused: (reply: Reply) => boolean) {
+  const { id, token } = session
+  const reply = await make()
+  if (!token || !isRefused(reply) || id !== session.id) return reply
+  return token !== session.token || (await renewed(id)) ? make() : reply
+}

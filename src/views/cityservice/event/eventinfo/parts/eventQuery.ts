@@ -1,0 +1,17 @@
+import type { EventInfo } from '@/api/cityservice/eventinfo'
+import { readJson } from '@/utils/readJson'
+
+/** An event as a page is given it: texts alone, and nothing of what it lacks. */
+export const asQuery = (event: EventInfo) =>
+  Object.fromEntries(
+    Object.entries(event)
+      .filter(([, value]) => value != null && value !== '')
+      .map(([field, value]) => [field, typeof value === 'object' ? JSON.stringify(value) : value]),
+  )
+
+/** The event that a page was given, with what only its kind has. */
+export const eventOf = (query: Record<string, string>): EventInfo => ({
+  ...(query as unknown as EventInfo),
+  voiceMessage: readJson(query.voiceMessage),
+  ...readJson<Partial<EventInfo>>(query.qtJson),
+})

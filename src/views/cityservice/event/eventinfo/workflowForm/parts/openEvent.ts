@@ -1,0 +1,73 @@
+import dayjs from 'dayjs'
+import type { SubFormProps } from '@/components/workflow/subForm'
+import { get } from '@/config'
+import { useUserStore } from '@/store/user'
+import { readJson } from '@/utils/readJson'
+import type { EventForm, EventKind } from './kind'
+import { extraFields, knownTypes } from './kinds'
+
+const read = (text?: string) => readJson<EventForm>(text) ?? {}
+const timeText = (time: EventForm['fsTime']) => (time ? dayjs(time).format('YYYY-MM-DD HH:mm:ss') : '')
+
+/** Whoever reports need not say who they are, nor where they live. */
+async function ownData(): Promise<EventForm> {
+  const user = useUserStore()
+  const member = await user.loadMember().catch(() => undefined)
+  return {
+    userName: user.userInfo?.nickname ?? '',
+    userTel: user.userInfo?.phone ?? '',
+    userIdcard: member?.idcard ?? '',
+    areaId: member ? member.deptId : (user.userInfo?.deptId ?? ''),
+  }
+}
+
+function newEvent(workflow: string, root: string, starts: boolean, { start }: EventKind, given: EventForm): EventForm {
+  const { sjwtly, sjsbtj } = get('platformSystem')
+  return {
+    eventUrgent: 0,
+    source: sjwtly,
+    channel: sjsbtj,
+    typeModel: root,
+    typeCode: '',
+    typeName: '',
+    typeFullCode: '',
+    areaId: '',
+    areaName: '',
+    description: '',
+    fsTime: Date.now(),
+    ...given,
+    ...start,
+    ...(workflow === 'event_xcjf' && { firstVisit: 0, lawRelated: 0, revisit: 0, gangsAndEvils: 0, visitors: 0 }),
+    ...(starts && knownTypes[workflow]),
+  }
+}
+
+/** The event as its form begins: what was stored, or a new one with all that is known already. */
+export async function openEvent(page: SubFormProps, kind: EventKind, root: string): Promise<EventForm> {
+  const { formData, ywMain, ywStream, wfConfig, dqTask } = page
+  const workflow = wfConfig.wfCode ?? ''
+  let event: EventForm = { ...formData }
+  // A handler's own name must not take the place of a reporter who left no number.
+  const own = !ywMain.id || ywMain.fqRyId === useUserStore().userId
+  if (!event.userTel && own) {
+    const known = await ownData()
+    event = { ...event, ...known, areaId: event.areaId || known.areaId }
+  }
+  const starts = String(dqTask.formParameter?.type ?? '').includes('init')
+  if (!ywStream.length) event = newEvent(workflow, root, starts, kind, event)
+  event.fsTime = dayjs(event.fsTime ?? ywStream[0]?.ksTime).valueOf()
+  // Where they can't be had the rest is filled in all the same.
+  const always = await Promise.resolve(kind.always?.(event, read(event.qtJson))).catch(() => undefined)
+  return { ...event, ...always }
+}
+
+/** The event as it is stored. */
+export function closeEvent(event: EventForm, workflow: string): EventForm {
+  const { userName = '', userTel = '', userIdcard = '', fsTime, fsAddress, voiceMessage } = event
+  const extra = Object.fromEntries((extraFields[workflow] ?? []).map((field) => [field, event[field] ?? '']))
+  return {
+    ...event,
+    userInfo: JSON.stringify({ userName, userTel, userIdcard }),
+    qtJson: JSON.stringify({ ...read(event.qtJson), fsTime: timeText(fsTime), fsAddress, voiceMessage, ...extra }),
+  }
+}

@@ -1,0 +1,34 @@
+import { consultationApi, type LegalConsultation } from '@/api/cityservice/legalserviceconsule'
+import type { RecordList } from '@/components/page/recordList'
+import { navTo } from '@/core/app'
+import { useCategories } from './categories'
+
+const tabs = [
+  { id: '', name: '全部' },
+  { id: 0, name: '待处理' },
+  { id: 1, name: '已完成' },
+]
+
+/** Consultations as one side sees them; without `parameters` of a person they are the public ones. */
+export function consultations(side: 'detail' | 'lawconsuledetail', parameters?: object): RecordList<LegalConsultation> {
+  const categoryOf = useCategories()
+  return {
+    call: consultationApi.getPage,
+    parameters: parameters ?? { isFinish: -1 },
+    ...(parameters && { tabs, tabField: 'isFinish' }),
+    // What was read meanwhile is marked so.
+    reloadOn: ['show'],
+    card: {
+      title: 'consuleContent',
+      state: ({ unReadNum }) =>
+        unReadNum ? { text: '未读', type: 'danger' } : { text: unReadNum === 0 ? '已读' : '', type: 'success' },
+      lines: [
+        { label: '咨询类型：', value: (row) => categoryOf(row.businessExpertise) },
+        { label: '联系方式：', value: 'consultantTel', mask: 'tmPhone' },
+        { label: '咨询时间：', value: 'createTime', dateformat: 'YYYY-MM-DD HH:mm' },
+      ],
+      open: ({ id, createUserId }) =>
+        navTo(`views/cityservice/legalservice/consule/${side}`, { id, zixunUserId: createUserId }, '1'),
+    },
+  }
+}

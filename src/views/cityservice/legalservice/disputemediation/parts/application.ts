@@ -1,0 +1,80 @@
+import dayjs from 'dayjs'
+import {
+  type MediationApplication,
+  mediationApi,
+  type MediationOrganization,
+} from '@/api/cityservice/legalservicedisputemediation'
+import { count, dateTime, dict, files, longText, mapPoint, must, pick, text } from '@/components/form/rowKinds'
+import type { FormStep } from '@/components/form/rows'
+import { partyRows } from './party'
+
+const kinds = [
+  { id: '2', name: '乡镇街道' },
+  { id: '1', name: '专业调解组织' },
+]
+
+/** Marked as required, though nobody insists. */
+const starred = { ...must, unchecked: true }
+
+type Kind = '1' | '2'
+
+/** The organisation is kept for each kind, so that the one shown is the one that gets the application. */
+export interface Draft extends MediationApplication {
+  kind: Kind
+  picked: { [kind in Kind]?: MediationOrganization }
+}
+
+function showPicked(draft: Partial<Draft>) {
+  const { id, name, deptId } = draft.picked?.[draft.kind!] ?? {}
+  Object.assign(draft, {
+    tiaojieDanweiId: id,
+    mediationOrganizationId: id,
+    mediationOrganizationName: name,
+    mediationOrganizationDeptId: deptId,
+  })
+}
+
+export const steps: FormStep<Draft>[] = [
+  {
+    title: '描述纠纷',
+    rows: [
+      { heading: '纠纷基本信息' },
+      dateTime('发生时间', 'occurTime'),
+      dict('纠纷类型', 'disputeType', 'TiaoJieZhuanChang', { required: '请选择纠纷类型' }),
+      dict('纠纷规模', 'disputeScale', 'zdsjgm', starred),
+      longText('纠纷描述', 'disputeDescribe', {
+        required: '请填写纠纷描述',
+        placeholder: '请描述发生时间、地点、事件经过等内容',
+        maxlength: 200,
+      }),
+      count('涉及人数', 'involvePeopleNumber', '个', starred),
+      text('涉及单位', 'involveOrganization'),
+      mapPoint('地图坐标', ['address', 'longitude', 'latitude']),
+      { heading: '证据信息' },
+      text('证据名称', 'evidenceName', { required: '请填写证据名称' }),
+      files('附件', 'evidenceAttachments', { required: '请上传证据附件' }),
+    ],
+  },
+  { title: '添加人员', rows: partyRows },
+  {
+    title: '选择单位',
+    rows: [
+      { label: '搜索方式', prop: 'kind', control: 'vRadio', optionsList: kinds, changed: showPicked },
+      pick(
+        '调解组织',
+        'mediationOrganizationName',
+        'views/cityservice/legalservice/disputemediation/common/describe/choosecompany/companyList',
+        (draft, organization: MediationOrganization) => {
+          draft.picked![draft.kind!] = organization
+          showPicked(draft)
+        },
+        { required: '请选择调解单位', inputs: ({ kind }) => ({ query: { type: kind } }) },
+      ),
+    ],
+  },
+]
+
+export function save({ kind, picked, ...application }: Draft) {
+  application.occurTime ||= dayjs().format('YYYY-MM-DD HH:mm:ss')
+  return mediationApi.addMediation(application)
+}

@@ -1,0 +1,46 @@
+import { lawyerReserveApi, type LawyerReservation } from '@/api/cityservice/legalservicereserve'
+import { text } from '@/components/form/rowKinds'
+import type { FormLine } from '@/components/form/rows'
+import type { RecordList } from '@/components/page/recordList'
+import { states } from '@/components/page/states'
+import { navTo } from '@/core/app'
+import { useDictStore } from '@/store/dict'
+
+export const { state, at } = states('reservationStatus', {
+  0: ['正在预约', 'warning'],
+  1: ['已查看'],
+  2: ['预约成功', 'success'],
+  3: ['预约拒绝', 'danger'],
+  4: ['取消预约'],
+  other: ['未知'],
+})
+
+/** The reservations of one side; a tap opens them on that side's page. */
+export const reservations = (side: 'people' | 'work', whose: object): RecordList<LawyerReservation> => ({
+  call: lawyerReserveApi.getPage,
+  parameters: whose,
+  reloadOn: ['show'],
+  card: {
+    title: 'caseContent',
+    state,
+    lines: [{ label: '创建时间:', value: 'createTime', dateformat: 'YYYY-MM-DD HH:mm' }],
+    open: ({ id }) => navTo(`views/cityservice/legalservice/lawyer-reserve/${side}/detail`, { id }),
+  },
+})
+
+export const applicant: FormLine<LawyerReservation>[] = [
+  { heading: '基本信息' },
+  text('申请人姓名', 'name'),
+  text('联系电话', 'tel'),
+  text('证件类型', 'certificateType'),
+  text('身份证号', 'certificateNumber'),
+]
+
+/** A reason for a refusal was typed, or chosen from a dictionary and comes as its key. */
+export async function load({ id = '' }) {
+  const reasons = await useDictStore().getDict('lawyer_refuse_reason')
+  const reply = await lawyerReserveApi.getObj(id)
+  const reason = reasons.find(({ value }) => value === reply.data?.reply)
+  if (reason) reply.data.reply = reason.label
+  return reply
+}

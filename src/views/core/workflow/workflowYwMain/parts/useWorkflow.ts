@@ -1,0 +1,196 @@
+import { reactive, ref, shallowReactive } from 'vue'
+import {
+  type ReleaseConfig,
+  type StepConfig,
+  workflowYwMainApi,
+  type WorkflowConfig,
+  type WorkflowInstance,
+} from '@/api/core/workflowywmain'
+import { readOption } from '@/components/server-form/option'
+import type { SubFormEntry, SubFormProps } from '@/components/workflow/subForm'
+import { showToast } from '@/platform/feedback'
+import { useUserStore } from '@/store/user'
+import { type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
+
+/** All that the forms are given, and what only the page itself needs. */
+export type Work = Omit<SubFormProps, 'config'> & {
+  wfRelease: Partial<WorkflowConfig['release']>
+  releaseConfig: ReleaseConfig
+  dataConfig?: WorkflowConfig['dataconfig']
+  dqTaskButtonConfig: NonNullable<StepConfig['buttonConfig']>
+  restartSwitch: boolean
+  forms: SubFormEntry[]
+}
+
+export interface Start {
+  wfCode?: string
+  id?: string
+  formData?: object
+  taskId?: string
+}
+
+const read = <Value>(text: string | null | undefined): Value | undefined => {
+  try {
+    return text ? (JSON.parse(text) as Value) : undefined
+  } catch {
+    return undefined
+  }
+}
+
+const nothing = (): Work => ({
+  mode: '查看',
+  ywId: undefined,
+  wfId: undefined,
+  formData: reactive({}),
+  wfConfig: {},
+  wfRelease: {},
+  releaseConfig: {},
+  ywMain: {},
+  ywStream: [],
+  ywStreamAll: [],
+  ywAttachfile: [],
+  dqTask: {},
+  dqYwStream: { ywId: 0, id: 0 },
+  dqTaskButtonConfig: [],
+  dqRyInfo: {},
+  fqRyInfo: {},
+  restartSwitch: false,
+  forms: [],
+})
+
+/** Which workflow or instance the page shows, and what the user may do with it. */
+export function useWorkflow() {
+  const user = useUserStore()
+  const work = shallowReactive(nothing())
+  /** Counts what was loaded: forms are built anew each time. */
+  const loaded = ref(0)
+  /** Why there is nothing to show. */
+  const failure = ref('')
+  let latest = 0
+  let again: () => Promise<void> = async () => undefined
+
+  function take(reply: WorkflowConfig): Partial<Work> {
+    const { config, release, dataconfig } = reply
+    const releaseConfig = read<ReleaseConfig>(release.wfConfig) ?? {}
+    const { userInfo, roles } = user
+    return {
+      wfConfig: config,
+      wfId: config.id,
+      wfRelease: release,
+      releaseConfig,
+      dataConfig: config.wfWinConfig === '数据应用' ? dataconfig : undefined,
+      wfConfigLine: read(releaseConfig.wfConfigLine),
+      wfConfigNode: read(releaseConfig.wfConfigNode),
+      wfConfigGateway: read(releaseConfig.wfConfigGateway),
+      dqRyInfo: {
+        orgaId: userInfo?.orgaId,
+        deptId: userInfo?.deptId,
+        userId: userInfo?.id,
+        userName: userInfo?.nickname,
+        userJob: userInfo?.jobtitle,
+        userRole: roles,
+      },
+    }
+  }
+
+  /** Who loads another one meanwhile gets that. What shows already stays when the new one does not come. */
+  async function load<Reply extends WorkflowConfig>(
+    ask: () => Promise<ApiResponse<Reply | null>>,
+    fill: (reply: Reply, next: Work) => void,
+  ) {
+    const mine = ++latest
+    again = () => load(ask, fill)
+    failure.value = ''
+    const reply = await ask().catch(({ errMsg }: RequestFailure) => ({ code: 1, msg: errMsg, data: null }))
+    if (mine !== latest) return
+    if (!succeeded(reply) || !reply.data) {
+      // What was done before has succeeded; only the news of it is missing.
+      if (loaded.value) showToast('页面没有刷新成功，请稍后再看')
+      else failure.value = reply.msg || '没有加载成功，请检查网络'
+      return
+    }
+    const next = nothing()
+    Object.assign(next, take(reply.data))
+    fill(reply.data, next)
+    next.forms = formsOf(next)
+    Object.assign(work, next)
+    loaded.value++
+  }
+
+  const create = (start: Start) =>
+    load(
+      () => workflowYwMainApi.getConfig({ wfCode: start.wfCode, id: start.id }),
+      (_, next) => {
+        next.mode = '建立'
+        next.formData = reactive({ ...start.formData })
+        next.fqRyInfo = next.dqRyInfo
+        actOn(next, startOf(next, start.taskId))
+      },
+    )
+
+  const open = (id: number | string) =>
+    load(
+      () => workflowYwMainApi.getYwConfig(id),
+      (reply: WorkflowInstance, next) => {
+        const { ywMain, ywStreams, ywStreamAll, ywAttachfiles } = reply
+        next.ywId = ywMain.id
+        next.ywMain = ywMain
+        next.ywStream = ywStreams
+        next.ywStreamAll = ywStreamAll
+        next.ywAttachfile = ywAttachfiles
+        next.formData = reactive(read<object>(ywMain.formData) ?? {}) as Work['formData']
+        next.fqRyInfo = {
+          dwId: ywMain.fqDwId,
+          dwName: ywMain.fqDwName,
+          bmId: ywMain.fqBmId,
+          bmName: ywMain.fqBmName,
+          userId: ywMain.fqRyId,
+          userName: ywMain.fqRyName,
+        }
+        const isMine = (id: unknown) => String(id) === String(user.userId)
+        if (reply.copyInfoList?.some(({ jsRyId, cyTime }) => isMine(jsRyId) && !cyTime))
+          workflowYwMainApi.readCopyInfo(ywMain.id).catch(() => undefined)
+        const held = ywStreams.find(({ jsTime, blRyId }) => !jsTime && isMine(blRyId))
+        if (ywMain.ywState === '办理中' && held) {
+          next.mode = '办理'
+          next.dqYwStream = held
+          actOn(next, held.taskId)
+          if (!held.cyTime) workflowYwMainApi.readStream(held.id).catch(() => undefined)
+        }
+      },
+    )
+
+  const baseOf = (next: Work) =>
+    read<{ buttonConfig?: Record<string, Work['dqTaskButtonConfig']>; restartSwitch?: boolean }>(
+      next.wfConfig.wfConfigBase,
+    )
+
+  function actOn(next: Work, taskId = '') {
+    next.dqTask = next.wfConfigNode?.[taskId] ?? {}
+    next.dqTaskButtonConfig = baseOf(next)?.buttonConfig?.[taskId] ?? []
+  }
+
+  /** The step at which this user begins. */
+  function startOf({ wfConfigLine, wfConfigNode }: Work, asked?: string) {
+    const starts = wfConfigLine?.StartTask ?? []
+    if (starts.length === 1) return starts[0]
+    if (asked) return asked
+    const weight = (id: string) => wfConfigNode?.[id]?.rootNodeWeight ?? 0
+    const byWeight = starts.toSorted((one, other) => weight(other) - weight(one))
+    return (
+      byWeight.find((id) => wfConfigNode?.[id]?.rootRole?.some((role) => user.roles.includes(role))) ?? byWeight.at(-1)
+    )
+  }
+
+  function formsOf({ wfConfig, releaseConfig, mode, dqTask, dataConfig }: Work): SubFormEntry[] {
+    if (wfConfig.wfWinConfig !== '组件') {
+      const option = dataConfig ? dataConfig.formConfig : releaseConfig.wfWinFormConfig
+      return [{ name: '表单', wfWinFormConfig: readOption(option) }]
+    }
+    const own = mode === '办理' && dqTask.wfWinComponent?.length ? dqTask.wfWinComponent : undefined
+    const listed = own ?? read<{ name: string; component: string }[]>(releaseConfig.wfWinComponent) ?? []
+    return listed.map(({ name, component }) => ({ name, wfWinComponent: component }))
+  }
+
+  return { work, loaded, failure, retry: () => again(), create, open }
+}

@@ -1,0 +1,107 @@
+import type { Page } from '@playwright/test'
+import { press } from './support/form'
+import { expect, test } from './support/test'
+
+const lacking = (page: Page) => page.locator('.form-item-error').filter({ visible: true })
+const field = (page: Page, name: RegExp) => page.getByRole('button', { name }).filter({ visible: true })
+
+test.use({ geolocation: { longitude: 121.003, latitude: 43.002 }, permissions: ['geolocation'] })
+
+test('a resident reports from the home page, the grid worker settles it, the resident rates it once', async ({
+  page,
+  signInAs,
+  open,
+}) => {
+  test.slow()
+  await signInAs('resident')
+  await open()
+  await page.getByRole('button', { name: '事件上报' }).first().tap()
+  await page.locator('.event-tiles button').first().tap()
+  await expect(field(page, /^区域/)).toHaveText(/杨柳社区/)
+  await press(page, '提交')
+  await expect(lacking(page)).toHaveText(['请选择事件类型', '请输入发现地点', '请选择地图坐标', '请输入事件描述'])
+
+  await field(page, /^事件类别/).tap()
+  await page.getByText('市政设施').tap()
+  await field(page, /^地址/).tap()
+  await expect(page.frameLocator('iframe:visible').locator('.address dd')).toHaveText(/人民路/)
+  await press(page, '使用此位置')
+  await expect(page.getByLabel('发现地点')).toHaveValue(/人民路/)
+  await expect(lacking(page)).toHaveCount(0)
+  await press(page, '提交')
+  await expect(page.getByText('提交成功')).toBeVisible()
+
+  await signInAs('worker')
+  await open('views/core/workflow/workflowList/workflowDb')
+  await page.getByText('路灯、井盖、道路、护栏等损坏').first().tap()
+  await expect(page.getByText('林晓雯', { exact: true })).toBeVisible()
+  await press(page, '受理')
+  await page.getByRole('radio', { name: /陈建国/ }).tap()
+  await page.locator('.next-dialog-send').tap()
+  await press(page, '办结')
+  await page.getByPlaceholder('签批意见').fill('路灯已经修好')
+  await page.locator('.next-dialog-send').tap()
+  await expect(page.getByText('完结评价')).toBeVisible()
+  await expect(page.getByRole('button', { name: '提交' })).toHaveCount(0)
+
+  await signInAs('resident')
+  await open('views/cityservice/event/eventinfo/index?current=3')
+  await page.locator('.event-card', { hasText: '路灯、井盖' }).tap()
+  await expect(page.getByText('路灯已经修好')).toBeVisible()
+  await page.getByLabel('评价说明').fill('很快')
+  await press(page, '提交')
+  await expect(page.getByText('说明已保存，还差星级评价')).toBeVisible()
+  await page.getByRole('radio').nth(2).tap()
+  await press(page, '提交')
+  await expect(page.getByText('评价成功')).toBeVisible()
+  await expect(page.getByRole('button', { name: '提交' })).toHaveCount(0)
+  await page.goBack()
+  await expect(page.locator('.event-card', { hasText: '路灯、井盖' })).toHaveCount(0)
+})
+
+test('a handler accepts a report that lacks what only its reporter could fill in', async ({
+  page,
+  signInAs,
+  open,
+  address,
+}) => {
+  await signInAs('worker')
+  const Authorization = `Bearer ${await page.evaluate(() => localStorage.getItem('AccessToken'))}`
+  const call = async (path: string, data?: object) => {
+    const options = { method: data ? 'POST' : 'GET', data, headers: { Authorization } }
+    return (await (await page.request.fetch(`${address}/api/core/workflowywmain/${path}`, options)).json()).data
+  }
+  for (const wfCode of ['event_mssx', 'event_shza']) {
+    const { ywMain } = await call('ywcreate', { wfCode, formData: '{}' })
+    const { ywStreams } = await call(`getywconfig/${ywMain.id}`)
+    await call('nextstream', { id: ywStreams[0].id })
+    await open(`views/core/workflow/workflowYwMain/workflowApply?type=Open&id=${ywMain.id}`)
+    await expect(page.getByText('事件描述')).toBeVisible()
+    await press(page, '受理')
+    await expect(page.getByRole('radio', { name: /陈建国/ })).toBeVisible()
+  }
+})
+
+test('on a slow line two taps open one event, and none over another page', async ({ page, signInAs, open }) => {
+  await signInAs('resident')
+  await page.route('**/getywconfig/**', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 800))
+    await route.continue()
+  })
+  await open('views/cityservice/event/eventinfo/index')
+  const card = page.locator('.event-card').first()
+  const { x, y } = (await card.boundingBox())!
+  const tap = () => page.touchscreen.tap(x + 40, y + 40)
+  await tap()
+  await expect(page.getByText('加载中...')).toBeVisible()
+  await tap()
+  await expect(page.getByText('处理进度')).toBeVisible()
+  await page.goBack()
+  await expect(card).toBeVisible()
+  const answered = page.waitForResponse('**/getywconfig/**')
+  await tap()
+  await page.goBack()
+  await answered
+  await expect(page.getByRole('button', { name: '事件上报' }).first()).toBeVisible()
+  await expect(page).toHaveURL(/pages\/index/)
+})

@@ -1,0 +1,56 @@
+import { attach, cards, fill, nextYear, press } from './support/form.ts'
+import { expect, test } from './support/test.ts'
+
+const legal = 'views/cityservice/legalservice'
+const told = '.feedback-toast'
+
+test('nothing leaves a form before its fields and files are there', async ({ page, open, signInAs }) => {
+  await signInAs('resident')
+  const held: (() => void)[] = []
+  const hold = (address: RegExp) =>
+    page.route(address, async (route) => {
+      await new Promise<void>((resolve) => held.push(resolve))
+      await route.continue()
+    })
+  const letGo = () => held.splice(0).forEach((go) => go())
+
+  await hold(/vTextArea[^/]*\.js/)
+  await open(`${legal}/disputemediation/work/refuse/refuse?id=1`)
+  await press(page, '提交')
+  await expect(page.locator(told)).toHaveText('表单还在加载，请稍候')
+  letGo()
+  await press(page, '提交')
+  await expect(page.locator(told)).toHaveText('请输入不符合受理原因')
+
+  await open(`${legal}/assistance/acceptancerange/uploaddata`)
+  await attach(page)
+  await hold(/sys-file\/upload/)
+  await attach(page, false)
+  await press(page, '下一步')
+  await expect(page.locator(told)).toHaveText('附件还在上传，请稍候')
+  letGo()
+  await expect(page.locator('.file-tile')).toHaveCount(2)
+  await press(page, '下一步')
+  await expect(page.getByText('法律援助资料确认')).toBeVisible()
+  await expect(page.locator('.file-tile:visible')).toHaveCount(2)
+})
+
+test('who comes too late is shown what has become of the record', async ({ page, open, signInAs, address }) => {
+  await signInAs('director')
+  await open(`${legal}/disputemediation/work/appointment/zhipaiyuyue`)
+  await cards(page).first().tap()
+  await nextYear(page, '办理时间')
+  await fill(page, { 办理地址: '社区调解室' })
+  await page.getByLabel('调解员').filter({ visible: true }).tap()
+  await cards(page).filter({ hasText: '吴国栋' }).tap()
+  const token = await page.evaluate(() => localStorage.getItem('AccessToken'))
+  await page.request.put(`${address}/api/cityservice/legalservicedisputemediation`, {
+    data: { id: 1, state: 3, unqualified: '不属于本社区' },
+    headers: { Authorization: `Bearer ${token}` },
+  })
+  await press(page, '提交')
+  await press(page, '确认')
+  await expect(page.locator(told)).toHaveText('该记录的状态已改变，请刷新后再试')
+  await expect(page.getByText('不属于本社区')).toBeVisible()
+  await expect(page.getByRole('button', { name: '提交' })).toBeHidden()
+})

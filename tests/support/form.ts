@@ -1,0 +1,42 @@
+import type { Page } from '@playwright/test'
+
+export const cards = (page: Page) => page.locator('.record-card:visible')
+export const press = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).tap()
+
+export async function search(page: Page, text: string) {
+  await page.getByRole('searchbox').filter({ visible: true }).fill(text)
+  await page.keyboard.press('Enter')
+}
+
+/** Fills fields by their labels: a text is typed, a list is tapped through. */
+export async function fill(page: Page, values: Record<string, string | string[]>) {
+  for (const [label, value] of Object.entries(values)) {
+    const field = page.getByLabel(new RegExp(`^${label}\\*?$`)).filter({ visible: true })
+    if (typeof value === 'string') {
+      await field.fill(value)
+      continue
+    }
+    await field.tap()
+    for (const name of value) await page.getByRole('option', { name, exact: true }).filter({ visible: true }).tap()
+  }
+}
+
+const picture = { name: '现场.png', mimeType: 'image/png', buffer: Buffer.from('89504e470d0a1a0a', 'hex') }
+
+/** Adds a picture to the field that shows, and waits until it is stored unless told otherwise. */
+export async function attach(page: Page, wait = true) {
+  const choosing = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '添加' }).filter({ visible: true }).tap()
+  const stored = wait && page.waitForResponse(/sys-file\/upload/)
+  await (await choosing).setFiles(picture)
+  await stored
+}
+
+/** Sets a time field to a year from now. */
+export async function nextYear(page: Page, label: string) {
+  await page.getByLabel(label).filter({ visible: true }).tap()
+  const year = String(new Date().getFullYear() + 1)
+  await page.getByRole('button', { name: year, exact: true }).filter({ visible: true }).tap()
+  await press(page, '确定')
+}
