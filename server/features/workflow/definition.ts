@@ -82,10 +82,15 @@ export interface Workflow<Form extends object = Record<string, unknown>> {
   steps: Record<string, Step<Form>>
   /** Further buttons by step, beside those of the step itself. */
   buttons?: Record<string, WorkflowButton[]>
+  /** Whoever has finished an instance may take it up again. */
   restartSwitch?: boolean
   /** Hours after the start at which the whole has to be done, and those at which its light turns yellow and red. */
   limit?: { due: number; yellow?: number; red?: number }
   title?: (form: Partial<Form>, starter: Account) => string
+  /** Refuses a start that this user may not make: `throw refuse('…')`. */
+  may?: (form: Partial<Form>, starter: Account) => void
+  /** Who gets a copy for information, from the first sending on. */
+  copies?: (instance: Instance<Form>) => Account[]
   /** After every change that is kept: where the feature keeps its own records in step. */
   changed?: (instance: Instance<Form>, change: Change) => void
 }

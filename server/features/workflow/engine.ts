@@ -14,8 +14,17 @@ import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { hoursFrom, now } from '../../core/time'
-import { deliver } from '../messages/deliver'
-import { type Change, configOf, following, idOf, leadsTo, type Step, type Workflow, workflowOf } from './definition'
+import {
+  type Change,
+  configOf,
+  following,
+  idOf,
+  type Instance,
+  leadsTo,
+  type Step,
+  type Workflow,
+  workflowOf,
+} from './definition'
 import {
   copies,
   definitionOf,
@@ -59,12 +68,13 @@ function openStep(server: Server, main: KeptMain, taskId: string, handler: Accou
   })
 }
 
-/** Samples are laid without a word: only the calls of the app tell the next handlers. */
-export function tell(server: Server, stream: KeptStream) {
-  const msgType = '审批信息'
-  const text = `${stream.ywTitle}，请办理“${stream.taskName}”`
-  const conversation = { receiveType: '系统通知', receiveCode: '工作审批', receiveName: '工作审批' }
-  deliver(server, stream.blRyId, { ...conversation, msgType, msgContent: text, businessId: stream.ywId })
+/** Nobody gets a second copy. */
+function copy(server: Server, { id: ywId, ywTitle, wfName, fqTime: ksTime }: KeptMain, readers: Account[]) {
+  const has = new Set(copies(server).rows.flatMap((row) => (row.ywId === ywId ? row.jsRyId : [])))
+  for (const { userId: jsRyId } of readers) {
+    if (!has.has(jsRyId)) copies(server).add({ ywId, ywTitle, wfName, jsRyId, ksTime, jsTime: now(), cyTime: null })
+    has.add(jsRyId)
+  }
 }
 
 /** Brings what lists and features know of an instance in line with its steps. */
@@ -72,8 +82,15 @@ export function settle(server: Server, main: KeptMain, change: Change) {
   const open = streamsOf(server, main.id).filter(({ jsTime }) => !jsTime)
   main.blTaskNames = [...new Set(open.map(({ taskName }) => taskName))].join('，')
   main.blRyNames = open.map(({ blRyName }) => blRyName).join('，')
+  const definition = definitionOf(server, main)
+  // No page saves any more; whoever takes the instance up again begins with the last state.
+  if (main.ywState !== '办理中')
+    for (const { id, ywId } of givens(server).rows)
+      if (ywId === main.id && id !== main.givenId) givens(server).remove(id)
   try {
-    definitionOf(server, main).changed?.(instanceOf(server, main), change)
+    const instance = instanceOf(server, main)
+    if (isSent(server, main)) copy(server, main, definition.copies?.(instance) ?? [])
+    definition.changed?.(instance, change)
   } catch (error) {
     // The step is done, whatever became of the feature's own records.
     console.error(`${main.wfCode}: the records of instance ${main.id} did not follow`, error)
@@ -81,7 +98,7 @@ export function settle(server: Server, main: KeptMain, change: Change) {
 }
 
 /** The step that this user holds, and nobody else's. */
-function held(server: Server, id: unknown, user: Account) {
+export function held(server: Server, id: unknown, user: Account) {
   const stream = streams(server).find(id)
   const main = stream && mains(server).find(stream.ywId)
   if (!stream || !main) throw refuse('该事项不存在或已被删除')
@@ -97,6 +114,9 @@ const close = (stream: KeptStream, rest: Partial<KeptStream>) =>
 /** Ends a handling that nobody will do any more. */
 const cancel = (stream: KeptStream, { nickname }: Account) =>
   Object.assign(stream, { jsTime: now(), endedBy: nickname })
+
+/** What its starter has only saved so far is known to nobody else. */
+const isSent = (server: Server, { id }: KeptMain) => streamsOf(server, id).some(({ jsTime }) => jsTime)
 
 const othersOpen = (server: Server, stream: KeptStream) =>
   streamsOf(server, stream.ywId).filter(({ id, jsTime }) => id !== stream.id && !jsTime)
@@ -116,6 +136,7 @@ function start(server: Server, definition: Workflow, user: Account, form: object
   const starts = Object.keys(definition.steps).filter((id) => definition.steps[id]!.start)
   const step = starts.includes(taskId) ? taskId : starts[0]
   if (!step) throw refuse('该流程没有可发起的环节')
+  definition.may?.(form, user)
   const dept = department(user.deptId)
   const main = mains(server).add({
     wfId: idOf(definition.code),
@@ -200,6 +221,8 @@ function keepFiles(server: Server, stream: KeptStream, user: Account, sent: YwAt
 
 // ---- Passing on
 
+const isInUse = ({ lockFlag }: Account) => lockFlag !== '9'
+
 const candidateOf = ({ userId, nickname, deptId, jobtitle }: Account): Candidate => {
   const dept = department(deptId)
   const unit = department(dept?.parentId)
@@ -213,6 +236,9 @@ const candidateOf = ({ userId, nickname, deptId, jobtitle }: Account): Candidate
     jobtitle,
   }
 }
+
+/** Who may handle a step now; accounts that their owners have closed no longer do. */
+const ableFor = ({ who }: Step<Record<string, unknown>>, instance: Instance) => (who?.(instance) ?? []).filter(isInUse)
 
 /** Where the buttons lead that this user has at a step; "" is the way of the step itself. */
 function aimsOf(server: Server, { steps, buttons = {} }: Workflow, taskId: string, user: Account) {
@@ -241,10 +267,11 @@ export function nextSteps(server: Server, user: Account, id: unknown, aim = '', 
   return (aim ? [aim] : following(definition, stream.taskId, instance.form, decisionOf(step, result)))
     .filter((TaskId) => !others.some(({ taskId }) => taskId === TaskId || leadsTo(definition, taskId, TaskId)))
     .map((TaskId) => {
-      const { who, assigned, hours = [] } = definition.steps[TaskId]!
+      const next = definition.steps[TaskId]!
+      const { assigned, hours = [] } = next
       return {
         TaskId,
-        UserList: assigned ? [] : (who?.(instance) ?? []).map(candidateOf),
+        UserList: assigned ? [] : ableFor(next, instance).map(candidateOf),
         moreTimeLimit: hours.map((timeLimit) => ({ timeLimit, dqTime: hoursFrom(timeLimit) })),
       }
     })
@@ -255,14 +282,15 @@ export function passOn(server: Server, user: Account, body: Partial<NextRequest>
   const result = decisionOf(step, body.handleResult)
   if (step.handleResult && !result) throw refuse('请选择办理结果')
   const chosen = nextSteps(server, user, body.id, body.nextTaskId, body.handleResult).map(({ TaskId, UserList }) => {
-    const { name, who, assigned, taskType = '普通' } = definition.steps[TaskId]!
+    const next = definition.steps[TaskId]!
+    const { name, assigned, taskType = '普通' } = next
     const choice = body.nextInfo?.find(({ task }) => task?.taskId === TaskId)
     const ids = [choice?.selectUserList ?? []].flat().map((id) => id.split('-').at(-1))
     const allowed = new Set(UserList.map(({ userId }) => String(userId)))
     // Administrators try workflows out by taking a step themselves.
     if (server.can(user, 'DXROLE_ADMIN')) allowed.add(String(user.userId))
     const named = [...new Set(ids)].filter((id) => allowed.has(String(id))).map((id) => server.accounts.find(id)!)
-    const able = assigned ? (who?.(instanceOf(server, main)) ?? []) : named
+    const able = assigned ? ableFor(next, instanceOf(server, main)) : named
     const handlers = assigned || taskType === '普通' ? able.slice(0, 1) : able
     if (!handlers.length)
       throw refuse(
@@ -275,7 +303,7 @@ export function passOn(server: Server, user: Account, body: Partial<NextRequest>
     handlers.map((handler) => openStep(server, main, TaskId, handler, { pid: stream.id, dqTime })),
   )
   const over = streamsOf(server, main.id).every(({ jsTime }) => jsTime)
-  if (over) Object.assign(main, { ywState: '已办结', bjRyId: user.userId, bjTime: now() })
+  if (over) Object.assign(main, { ywState: '已办结', bjRyId: user.userId, bjTime: stream.jsTime })
   settle(server, main, { kind: over ? 'finished' : 'passed', step: stream.taskId, user, text: body.pzText, result })
   return opened
 }
@@ -288,12 +316,13 @@ export function sendBack(server: Server, user: Account, body: Partial<BackReques
   const all = streamsOf(server, main.id)
   const target = all.find(({ id, jsTime }) => id === Number(body.backId) && jsTime)
   if (!target || !step.backSwitch || !step.backList?.includes(target.taskId)) throw refuse('不能退回到该环节')
+  const handler = server.accounts.find(target.blRyId)
+  if (!handler || !isInUse(handler)) throw refuse(`${target.blRyName}的账号已停用，请退回到其他环节`)
   const text = body.backText ?? ''
   const parent = ({ pid }: KeptStream) => all.find(({ id }) => id === pid)
   const isLater = (one: KeptStream | undefined): boolean => !!one && (one.pid === target.id || isLater(parent(one)))
   for (const other of othersOpen(server, stream)) if (together(other, stream) || isLater(other)) cancel(other, user)
   close(stream, { taskPz: text })
-  const handler = server.accounts.find(target.blRyId)!
   const opened = openStep(server, main, target.taskId, handler, { pid: stream.id, retreatInfo: `退回：${text}` })
   settle(server, main, { kind: 'returned', step: stream.taskId, user, text })
   return [opened]
@@ -308,13 +337,25 @@ export function revoke(server: Server, user: Account, id: unknown, reason: strin
   settle(server, main, { kind: 'revoked', step: stream.taskId, user, text: reason })
 }
 
+/** Whoever has finished an instance gets the step back at which it ended. */
+export function restart(server: Server, user: Account, id: unknown, reason: string) {
+  const main = mains(server).find(id)
+  const last =
+    main && streamsOf(server, main.id).findLast((one) => one.blRyId === user.userId && one.jsTime === main.bjTime)
+  if (!last || main.ywState !== '已办结' || main.bjRyId !== user.userId || !definitionOf(server, main).restartSwitch)
+    throw refuse('该事项不能重启')
+  Object.assign(main, { ywState: '办理中', bjRyId: null, bjTime: null })
+  openStep(server, main, last.taskId, user, { pid: last.id, cyTime: now(), retreatInfo: `重启：${reason}` })
+  settle(server, main, { kind: 'restarted', step: last.taskId, user, text: reason })
+}
+
 // ---- Reading
 
-/** Whoever started or handled an instance, received a copy of it, or works for the city. */
+/** Whoever started or handled an instance or received a copy of it; once it is sent, all who work for the city. */
 function sees(server: Server, main: KeptMain, user: Account) {
   return (
     main.fqRyId === user.userId ||
-    server.can(user, 'DXROLE_WORK') ||
+    (isSent(server, main) && server.can(user, 'DXROLE_WORK')) ||
     streamsOf(server, main.id).some(({ blRyId }) => blRyId === user.userId) ||
     copies(server).rows.some(({ ywId, jsRyId }) => ywId === main.id && jsRyId === user.userId)
   )

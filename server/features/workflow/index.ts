@@ -2,10 +2,13 @@ import type { BackRequest, CreateRequest, NextRequest, SaveRequest } from '../..
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
 import { approvals } from './approvals'
+import { delays } from './delays'
 import { configOf, workflowOf } from './definition'
-import { begin, nextSteps, passOn, read, revoke, save, sendBack, tell } from './engine'
+import { begin, nextSteps, passOn, read, restart, revoke, save, sendBack } from './engine'
 import { lists } from './lists'
+import { phrases } from './phrases'
 import { copies, readForm, streams } from './store'
+import { telling } from './tell'
 
 const base = 'core/workflowywmain'
 
@@ -24,15 +27,16 @@ export default (server: Server) => {
   server.get(`${base}/getnext/:stream/:task`, ({ params, query, user }) =>
     nextSteps(server, user, params.stream, params.task === 'noTask' ? '' : params.task, query.handleResult),
   )
-  server.post(`${base}/nextstream`, ({ body, user }) => {
-    for (const opened of passOn(server, user, body<NextRequest>())) tell(server, opened)
-  })
-  server.post(`${base}/backstream`, ({ body, user }) => {
-    for (const opened of sendBack(server, user, body<BackRequest>())) tell(server, opened)
-  })
+  server.post(`${base}/nextstream`, ({ body, user }) =>
+    telling(server, () => passOn(server, user, body<NextRequest>())),
+  )
+  server.post(`${base}/backstream`, ({ body, user }) =>
+    telling(server, () => sendBack(server, user, body<BackRequest>())),
+  )
   server.get(`${base}/ywrevoke/:stream/:reason`, ({ params, user }) =>
     revoke(server, user, params.stream, params.reason),
   )
+  server.get(`${base}/ywrestart/:id/:reason`, ({ params, user }) => restart(server, user, params.id, params.reason))
   server.get(`${base}/readstream/:id`, ({ params, user }) => {
     const stream = streams(server).find(params.id)
     if (stream?.blRyId === user.userId) stream.cyTime ??= now()
@@ -42,5 +46,7 @@ export default (server: Server) => {
       if (String(copy.ywId) === params.id && copy.jsRyId === user.userId) copy.cyTime ??= now()
   })
   lists(server)
+  delays(server)
+  phrases(server)
   approvals(server)
 }

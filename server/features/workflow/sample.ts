@@ -2,7 +2,7 @@ import type { Server } from '../../core/server'
 import { hoursFrom } from '../../core/time'
 import { workflowOf } from './definition'
 import { begin, limitsOf, nextSteps, passOn, settle } from './engine'
-import { type KeptStream, streamsOf } from './store'
+import { copies, type KeptStream, streamsOf } from './store'
 
 /**
  * Sample data: an instance that began some days ago and has been passed on to these people since, in equal times.
@@ -39,6 +39,8 @@ export function sample(server: Server, code: string, by: string, form: object, h
     one.jsTime &&= at(place + 1)
   }
   main.bjTime &&= all.at(-1)!.jsTime
+  for (const copy of copies(server).rows)
+    if (copy.ywId === main.id) Object.assign(copy, { ksTime: main.fqTime, jsTime: at(1) })
   // The feature's own records have taken the times of before.
   settle(server, main, { kind: 'saved', step: all.at(-1)!.taskId, user: account(by) })
   return main
