@@ -1,6 +1,15 @@
 import { expect, test } from 'vitest'
 import { serverUrl } from '@/config'
-import { appendUnit, decodeLocalPath, encodeLocalPath, getAccessPath, isModelPath, parse } from './mediaPath'
+import {
+  appendUnit,
+  decodeLocalPath,
+  encodeLocalPath,
+  entriesOf,
+  getAccessPath,
+  isModelPath,
+  parse,
+  toList,
+} from './mediaPath'
 
 test.each([
   ['image?/admin/sys-file/b/photo.bin', 'image', '/admin/sys-file/b/photo.bin'],
@@ -24,4 +33,18 @@ test('sizes and model paths', () => {
   expect([appendUnit(200), appendUnit('12.7', 'px'), appendUnit('100%')]).toEqual(['200upx', '12px', '100%'])
   const paths = ['/ab12/ff.jpg', '/xyz.jpg', '//ab', `${'a'.repeat(60)}!`]
   expect(paths.map(isModelPath)).toEqual([true, false, false, false])
+})
+
+test.each([
+  ['/a.jpg|/b.mp4', ['/a.jpg', '/b.mp4']],
+  ['[{"fileType":"image/jpg","url":"/a.jpg"},null,{}]', ['/a.jpg']],
+  ['[]', []],
+  ['[broken', []],
+  ['', []],
+  [null, []],
+])('%s names the files %j', (value, entries) => expect(entriesOf(value)).toEqual(entries))
+
+test('as JSON text a picture is named with its kind, and no picture is no text', () => {
+  expect(toList(['/2.0/a.png'])).toBe('[{"fileType":"image/png","url":"/2.0/a.png"}]')
+  expect(toList([])).toBe('')
 })

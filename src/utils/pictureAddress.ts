@@ -1,4 +1,11 @@
 import { serverUrl } from '@/config'
+import { entriesOf, parse } from './mediaPath'
 
 /** Where a picture named by a record is fetched: stored files lie on the server, pictures under /static/ in the app. */
 export const pictureAddress = (path: string) => (/^(http|\/static\/)/.test(path) ? path : serverUrl + path)
+
+/** The first picture of a field that holds attachments. */
+export function firstPicture(value: unknown) {
+  const [first] = entriesOf(value)
+  return first ? pictureAddress(parse(first).path) : '/static/images/nopic.png'
+}

@@ -31,10 +31,9 @@ export type SubmitOptions<Data> = Doubts & {
   event?: string
   /** Shown after success; nothing when empty. */
   done?: string
+  /** For how long the page stays after success, in milliseconds; a second. The text is there on the next page too. */
+  pause?: number
 } & Onward<Data>
-
-/** For how long the text of a success can be read before the page is left, in milliseconds. */
-const pause = 1000
 
 const tell = (text = '') => showToast({ text: text || '提交失败，请稍后再试', duration: 2500 })
 
@@ -89,7 +88,7 @@ export function useSubmit() {
 
   async function submit<Data>(call: () => Promise<ApiResponse<Data>>, options: SubmitOptions<Data> = {}) {
     const page = topPage()
-    const { done = '提交成功', event, stay, leave = 1 } = options
+    const { done = '提交成功', pause = 1000, event, stay, leave = 1 } = options
     if (sending.value) return false
     const missing = missingFiles()
     if (missing) {
@@ -102,7 +101,7 @@ export function useSubmit() {
       const reply = await accepted(call)
       if (!reply) return false
       if (event) emit(event)
-      if (done) showToast({ text: done, icon: 'success', duration: pause })
+      if (done) showToast({ text: done, icon: 'success', duration: Math.max(pause, 1000) })
       if (stay) {
         await stay(reply.data)
         return true

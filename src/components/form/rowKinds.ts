@@ -1,10 +1,11 @@
+import { idCardError } from '@/utils/idCard'
 import type { MapPoint } from '@/utils/mapPoint'
 import { answerOf, type FormRow } from './rows'
 
 /**
- * The rows that most forms are made of, a line each:
+ * The rows that most forms are made of, a line each; whatever else a row says follows:
  *
- *     text('企业名称', 'qiyeName', must),
+ *     text('企业名称', 'qiyeName', must, upTo(50)),
  *     dict('企业类别', 'qiyeType', 'zdqylb', must),
  *     count('企业员工数', 'qiyeShuliang', '人'),
  */
@@ -12,32 +13,45 @@ type More<Model extends object> = Partial<FormRow<Model>>
 
 const kind =
   (given: object) =>
-  <Model extends object>(label: string, prop: string & keyof Model, more?: NoInfer<More<Model>>): FormRow<Model> => ({
-    label,
-    prop,
-    ...given,
-    ...more,
-  })
+  <Model extends object>(label: string, prop: string & keyof Model, ...more: NoInfer<More<Model>>[]): FormRow<Model> =>
+    Object.assign({ label, prop }, given, ...more)
 const kindOf =
   <Input extends 'dictionary' | 'optionsList' | 'returnVal'>(given: object, input: Input) =>
   <Model extends object>(
     label: string,
     prop: string & keyof Model,
     from: NonNullable<FormRow[Input]>,
-    more?: NoInfer<More<Model>>,
-  ): FormRow<Model> => ({ label, prop, ...given, [input]: from, ...more })
+    ...more: NoInfer<More<Model>>[]
+  ): FormRow<Model> =>
+    Object.assign({ label, prop }, given, { [input]: from }, ...more)
 
 export const must = { required: true }
+/** The longest text that can be typed. */
+export const upTo = (maxlength: number) => ({ maxlength })
 
 export const text = kind({})
 export const longText = kind({ control: 'vTextArea', maxlength: 1024 })
 export const phone = kind({ rules: { type: 'inputTel', errorMessage: '手机号码有误，请重填', passNull: true } })
+export const mobile = kind({
+  inputType: 'tel',
+  rules: { type: 'regular', checkRule: /^1[3-9]\d{9}$/, errorMessage: '手机号码有误，请重填', passNull: true },
+})
 export const idCard = kind({ rules: { type: 'idCard', errorMessage: '身份证号格式不正确', passNull: true } })
-export const date = kind({ control: 'vDate' })
+/** Of a number that may come back masked, with stars in it. */
+export const maskedIdCard = kind({
+  rules: ['身份证号格式错误', '地址编码错误', '校验位错误'].map((errorMessage) => ({
+    type: 'customRule',
+    errorMessage,
+    passNull: true,
+    validate: (value: unknown) => idCardError(String(value)) !== errorMessage,
+  })),
+})
+export const date = kind({ control: 'vDate', start: null })
 /** A day with its time, kept as text. */
 export const dateTime = kind({ control: 'vDateTimeStr', dateformat: 'YYYY-MM-DD HH:mm:ss' })
 export const yesNo = kind({
   control: 'vRadio',
+  start: '0',
   optionsList: [
     { id: '1', name: '是' },
     { id: '0', name: '否' },
@@ -46,8 +60,12 @@ export const yesNo = kind({
 export const department = kind({ control: 'vBuMen' })
 export const division = kind({ control: 'vXingZhengQuHua' })
 export const files = kind({ control: 'vFiles' })
+/** Photos and videos, kept as their paths. */
+export const photos = kind({ control: 'vAttachment' })
+/** One picture, kept as the JSON text of a list. */
+export const picture = kind({ control: 'vAttachment', headMode: true, asJson: true, type: 'image' })
 /** A number with its unit. */
-export const count = kindOf({ control: 'vNumberBox' }, 'returnVal')
+export const count = kindOf({ control: 'vNumberBox', start: 0 }, 'returnVal')
 /** A choice from a dictionary, a code table, or `options({ 1: '联合', 2: '独立' })`. */
 export const dict = kindOf({ control: 'vSelectDictionary' }, 'dictionary')
 export const codes = kindOf({ control: 'vSelectDmtionary' }, 'dictionary')

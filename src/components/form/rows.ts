@@ -1,11 +1,13 @@
 import type { Component, GlobalComponents } from 'vue'
+import type { MaskKind } from '@/utils/maskUtils'
 import type { FormRule } from '@/utils/validate'
 
-type Asked<Model, Answer> = Answer | ((record: Partial<Model>) => Answer)
+/** A function is also told whether the record is only read. */
+type Asked<Model, Answer> = Answer | ((record: Partial<Model>, viewing: boolean) => Answer)
 
 /** What a row or heading says of a record. */
-export const answerOf = <Answer>(asked: Asked<never, Answer>, record: object) =>
-  typeof asked === 'function' ? (asked as (record: object) => Answer)(record) : asked
+export const answerOf = <Answer>(asked: Asked<never, Answer>, record: object, viewing = false) =>
+  typeof asked === 'function' ? (asked as (record: object, viewing: boolean) => Answer)(record, viewing) : asked
 
 /** Every control by the name that templates use; a misspelt one is an error of the type check. */
 export type ControlName = Uncapitalize<Extract<keyof GlobalComponents, `V${string}`>> | 'pickerVillage'
@@ -33,6 +35,8 @@ interface ControlInputs {
   dataScope?: string
   division?: string
   count?: number
+  headMode?: boolean
+  asJson?: boolean
   placeholder?: string
   vstyle?: string
 }
@@ -64,6 +68,12 @@ export interface FormRow<Model extends object = Record<string, unknown>> extends
   viewMode?: Asked<Model, boolean | undefined>
   /** The row is there only while this holds; a row that isn't there is not checked. */
   when?: (record: Partial<Model>, viewing: boolean) => unknown
+  /** What a new record holds here; see `blank`. */
+  start?: unknown
+  /** Personal data is masked where it is only read. */
+  mask?: MaskKind
+  /** Where it is only read, the number can be called. */
+  dial?: boolean
   /** A read-only text in place of a control. */
   text?: (record: Partial<Model>) => string | number | undefined | null
   /** The page checks the value by itself: the row shows its star and never an error. */
@@ -77,6 +87,16 @@ export interface FormRow<Model extends object = Record<string, unknown>> extends
   /** Further events of the control, such as `getPerInfo`. */
   on?: Asked<Model, Record<string, (...args: never[]) => unknown>>
 }
+
+/** A new record with all fields of its form, for servers that expect them: `start` where a row names it, else "". */
+export const blank = <Model extends object>(lines: readonly FormLine<Model>[]) =>
+  Object.fromEntries(
+    lines.flatMap((line) => ('prop' in line && line.prop ? [[line.prop, 'start' in line ? line.start : '']] : [])),
+  ) as Partial<Model>
+
+/** Some rows of a form by their keys, in this order. */
+export const only = <Model extends object>(lines: readonly FormLine<Model>[], ...props: (string & keyof Model)[]) =>
+  props.flatMap((prop) => lines.filter((line) => 'prop' in line && line.prop === prop))
 
 /** Begins a new card. */
 export interface FormHeading<Model extends object = Record<string, unknown>> {

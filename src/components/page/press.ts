@@ -45,6 +45,8 @@ export type PageButton<Row extends object> = Button<Row> & {
     | (Calls<Row> & {
         /** After success: how many pages to go back (one when left out, 0 shows the record anew), or a way elsewhere. */
         leave?: number | (() => unknown)
+        /** Milliseconds before that; see `useSubmit`. */
+        pause?: number
       })
   )
 
@@ -64,14 +66,14 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
     const doubts = { check: button.check && (() => button.check!(row)), ask: button.ask }
     if (button.run) return (await agreed(doubts)) && button.run(row)
 
-    const { call, text, event, leave, done = leave === 0 ? '操作成功' : undefined } = button
+    const { call, text, event, leave, pause, done = leave === 0 ? '操作成功' : undefined } = button
     pressed.value = text
     async function send() {
       const reply = await call(row, before)
       if (!succeeded(reply)) void refused()
       return reply
     }
-    const onward = leave === 0 ? { stay: () => void reload() } : { leave }
+    const onward = leave === 0 ? { stay: () => void reload() } : { leave, pause }
     await submit(send, { ...doubts, event, done, ...onward })
   }
 

@@ -13,8 +13,10 @@ export interface RecordLine<Row extends object> {
   /** With its colon. */
   label?: string
   value: From<Row>
-  /** The value is a key of this dictionary, whose name is shown. */
+  /** The value is a key of this dictionary, whose name is shown, or several joined by ",". */
   dictionary?: string
+  /** The same of a code table. */
+  codeTable?: string
   /** Personal data is masked. */
   mask?: MaskKind
   /** The value is a time, shown like this: "YYYY-MM-DD HH:mm". */
@@ -25,8 +27,9 @@ export interface RecordLine<Row extends object> {
 }
 
 export interface RecordCard<Row extends object> {
-  title: From<Row>
-  /** Address of a picture at the left. */
+  /** A line where the name must be masked: `{ value: 'fullName', mask: 'tmName' }`. */
+  title: From<Row> | RecordLine<Row>
+  /** The picture at the left, as it is stored: the first one shows, or that there is none. */
   picture?: From<Row>
   state?: (row: Row) => StateTag
   lines?: RecordLine<Row>[]
@@ -75,6 +78,6 @@ export interface RecordList<Row extends object> {
   card: RecordCard<Row>
   /** The plus button. */
   add?: () => unknown
-  /** Global events after which the list is loaded anew; "show" is the return to the page. */
+  /** Global events after which the list is loaded anew; left out, the return to the page ("show"). */
   reloadOn?: string[]
 }

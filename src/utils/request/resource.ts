@@ -2,13 +2,17 @@ import { path } from '../query'
 import { request } from './index'
 import type { PageQuery, PageResult, RequestOptions } from './types'
 
-/** The plain calls of a server resource; a module adds its own beside them. */
-export function resource<Row extends object>(base: string, options?: RequestOptions) {
+/**
+ * The plain calls of a server resource; a module adds its own beside them.
+ * Some resources take a changed record at an address that ends in "/": their name is given with it.
+ */
+export function resource<Row extends object>(name: string, options?: RequestOptions) {
+  const base = name.replace(/\/$/, '')
   return {
     fetchList: (query: Partial<PageQuery>) => request.get<PageResult<Row>>(`${base}/page`, query, options),
     getObj: (id: string | number) => request.get<Row>(`${base}/${path`${id}`}`, undefined, options),
     addObj: (record: Partial<Row>) => request.post<Row>(base, record, options),
-    putObj: (record: Partial<Row>) => request.put<Row>(base, record, options),
+    putObj: (record: Partial<Row>) => request.put<Row>(name, record, options),
     delObj: (id: string | number) => request.delete<boolean>(`${base}/${path`${id}`}`, undefined, options),
   }
 }

@@ -15,3 +15,10 @@ export function toKeys(value: unknown): unknown[] {
   if (Array.isArray(value)) return value
   return isEmpty(value) ? [] : asText(value).split(',')
 }
+
+/** What a list calls a key, or each of several joined by ",". */
+export function nameIn(entries: readonly object[] | undefined, value: unknown, id: string, names: string) {
+  const nameOf = (key: unknown) =>
+    (entries as readonly Entry[] | undefined)?.find((entry) => sameKey(entry[id], key))?.[names]
+  return nameOf(value) ?? toKeys(value).map(nameOf).filter(Boolean).join('、')
+}
