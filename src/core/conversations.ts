@@ -13,6 +13,12 @@ export const compareIds = (one: Id, other: Id) =>
 /** The key of a conversation of two: both users come to the same. */
 export const friendKey = (one: Id, other: Id) => [one, other].sort(compareIds).join('_')
 
+/** Whom a user writes to in a conversation of two. */
+export function otherOf(key: Id, own: Id) {
+  const [one = '', other = ''] = String(key).split('_')
+  return one === String(own) ? other : one
+}
+
 export const sameConversation = (
   one: Pick<ImConversation, 'receiveType' | 'receiveCode'>,
   other: Pick<ImConversation, 'receiveType' | 'receiveCode'>,

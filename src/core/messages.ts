@@ -5,6 +5,7 @@ import { setTabBadge } from '@/platform/pages'
 import { createPlayer } from '@/platform/player'
 import { useUserStore } from '@/store/user'
 import { succeeded } from '@/utils/request'
+import { navTo } from './app'
 import { sameConversation, withNewest } from './conversations'
 import { openPushChannel, type PushMessage } from './pushChannel'
 
@@ -55,6 +56,9 @@ export function marksRead<Reply>(call: Promise<Reply>) {
   reading = Promise.allSettled([reading, call])
   return call
 }
+
+export const openConversation = ({ receiveType, receiveCode, receiveName }: ImConversation) =>
+  navTo('pages/msg/chat/index', { receiveType, receiveCode, receiveName })
 
 export function enterChat(conversation: ImConversation) {
   openChat = conversation

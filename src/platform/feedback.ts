@@ -23,6 +23,8 @@ export interface Modal {
   showCancel?: boolean
   /** A text field in place of the content; what was typed comes back as `content`. */
   editable?: boolean
+  /** With `editable`: a field of one line for this kind of text, which must not stay empty. */
+  line?: 'text' | 'tel'
   placeholder?: string
 }
 

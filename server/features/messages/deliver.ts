@@ -23,6 +23,9 @@ export const messagesOf = (server: Server) => server.table<UserMessage>('imMessa
 
 type Key = Pick<ImConversation, 'receiveType' | 'receiveCode'>
 
+/** Everybody has one of their own. */
+export const collection: ImConversation = { receiveType: '我的收藏', receiveCode: '我的收藏', receiveName: '我的收藏' }
+
 export const sessionOf = (server: Server, userId: number, key: Key) =>
   sessionsOf(server).rows.find((session) => session.userId === userId && sameConversation(session, key))
 
@@ -37,7 +40,10 @@ export function deliveryOf(session: ImSession, message: ImMessage): ImDelivery {
 }
 
 /** What the list of conversations says of a message that is no text. */
-const titles: Record<string, string> = { 图片: '[图片]' }
+const titles: Record<string, string> = { 图片: '[图片]', 音频: '[音频]', 视频: '[视频]', 文件: '[文件]' }
+
+/** Whether a message of this kind is a stored file. */
+export const isFile = (msgType: string) => Object.hasOwn(titles, msgType)
 
 const complete = (content: Content) => ({
   msgId: randomUUID(),
@@ -74,8 +80,16 @@ export function deliver(
 /** A user's message: a copy for each member, in one go. Answers what reaches whom. */
 export function write(server: Server, sender: Account, { receiveType, receiveCode }: Key, content: Content) {
   const message = complete({ ...content, sendUserId: sender.userId, sendUserName: sender.nickname })
-  return membersOf(server.accounts, { receiveType, receiveCode }).map(({ account, receiveName }) => ({
+  return membersOf(server, { receiveType, receiveCode }).map(({ account, receiveName }) => ({
     userId: account.userId,
     info: lay(server, account.userId, { receiveType, receiveCode, receiveName }, message),
   }))
+}
+
+/** Puts a message among those that a user has collected, where it is never unread. */
+export function collect(server: Server, { userId, msgId, msgType, msgTitle, msgContent, ...rest }: UserMessage) {
+  const { msgParameter, msgState, sendUserId, sendUserName } = rest
+  const content = { msgId, msgType, msgTitle, msgContent, msgParameter, msgState, sendUserId, sendUserName }
+  lay(server, userId, collection, { ...content, sendTime: now() })
+  sessionOf(server, userId, collection)!.msgNum = 0
 }

@@ -8,8 +8,21 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { testing } from '../../core/testing'
 import { now } from '../../core/time'
+import contacts from './contacts'
 import { membersOf } from './conversations'
-import { type Content, deliver, deliveryOf, messagesOf, previewOf, sessionOf, sessionsOf, write } from './deliver'
+import {
+  collect,
+  collection,
+  type Content,
+  deliver,
+  deliveryOf,
+  isFile,
+  messagesOf,
+  previewOf,
+  sessionOf,
+  sessionsOf,
+  write,
+} from './deliver'
 import samples from './samples'
 
 const recallSeconds = 120
@@ -38,7 +51,7 @@ export default (server: Server) => {
   )
 
   server.get('core/immsg/mymsginfo', ({ query, user }) => {
-    const member = membersOf(server.accounts, query).find(({ account }) => account === user)
+    const member = membersOf(server, query).find(({ account }) => account === user)
     const receiveName = member?.receiveName ?? sessionOf(server, user.userId, query as unknown as Key)?.receiveName
     return { receiveName, showChat: member !== undefined }
   })
@@ -54,16 +67,16 @@ export default (server: Server) => {
   server.post('core/immsg/readmsg', ({ body, user }) => markRead(user, body<Key>()))
 
   server.post('core/immsg/sendchat', ({ body, user }) => {
-    const { receiveType = '', receiveCode = '', msgType, msgParameter, ...rest } = body<NewMessage>()
+    const { receiveType = '', receiveCode = '', msgType = '', ...rest } = body<NewMessage>()
     const msgContent = String(rest.msgContent ?? '')
-    const isPicture = msgType === '图片'
     // Cards and links come from the server alone.
-    if (msgType !== '文本' && !isPicture) throw refuse('不能发送这类消息')
+    if (msgType !== '文本' && !isFile(msgType)) throw refuse('不能发送这类消息')
     if (!msgContent) throw refuse('请输入要发送的内容')
-    if (isPicture && !server.files.find(msgContent.split('/').at(-1)!)) throw refuse('图片不存在，请重新选择')
-    if (!membersOf(server.accounts, { receiveType, receiveCode }).some(({ account }) => account === user))
+    const file = isFile(msgType) ? server.files.find(msgContent.split('/').at(-1)!) : undefined
+    if (isFile(msgType) && !file) throw refuse('文件不存在，请重新选择')
+    if (!membersOf(server, { receiveType, receiveCode }).some(({ account }) => account === user))
       throw refuse('您不在该会话中')
-    const content = { msgType, msgContent, msgParameter: isPicture ? msgParameter : null }
+    const content = { msgType, msgContent, msgParameter: file ? JSON.stringify(file.record) : null }
     const copies = write(server, user, { receiveType, receiveCode }, content)
     for (const { userId, info } of copies) if (userId !== user.userId) server.push(userId, { type: 'msg', info })
     return copies.find(({ userId }) => userId === user.userId)!.info
@@ -102,6 +115,16 @@ export default (server: Server) => {
     else recall(user, msgId)
   })
 
+  server.get('core/immsg/collectMsg/:msgId', ({ params, user }) => {
+    const copies = messages.rows.filter((one) => one.userId === user.userId && String(one.msgId) === params.msgId)
+    const [message] = copies
+    if (!message || message.msgState === '0') throw refuse('消息不存在')
+    if (copies.some((copy) => sameConversation(copy, collection))) throw refuse('您已收藏过该消息')
+    collect(server, message)
+  })
+
+  server.open.get('core/heartbeatController/monitor', () => true)
+
   if (testing) {
     server.open.post('test/message', ({ body }) => {
       const { to, ...message } = body<ImConversation & Content & { to: string }>()
@@ -110,5 +133,6 @@ export default (server: Server) => {
     server.open.post('test/hangUp', ({ body }) => hangUp(body<{ seconds: number }>().seconds))
   }
 
+  contacts(server)
   samples(server)
 }

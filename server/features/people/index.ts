@@ -1,5 +1,5 @@
-import { pinyin } from 'pinyin-pro'
 import type { Account } from '../../core/accounts'
+import { firstLetter } from '../../core/letters'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
@@ -50,7 +50,7 @@ export default (server: Server) => {
       })
       .map((account) => ({
         ...brief(account),
-        zm: pinyin(account.nickname, { pattern: 'first', toneType: 'none', surname: 'head' }).charAt(0).toUpperCase(),
+        zm: firstLetter(account.nickname),
         bk: '1',
       }))
       .sort((one, other) => one.zm.localeCompare(other.zm))

@@ -1,0 +1,111 @@
+import type { ImComplaint } from '../../../src/api/core/imcomplaint'
+import { compareIds, friendKey } from '../../../src/core/conversations'
+import { department } from '../../city/departments'
+import { userOf } from '../../city/people'
+import type { Account } from '../../core/accounts'
+import { firstLetter } from '../../core/letters'
+import { refuse } from '../../core/refusal'
+import { bare, type Server } from '../../core/server'
+import { now } from '../../core/time'
+import { groupsOf, membersOf } from './conversations'
+
+/** Two users who find each other among their friends. */
+interface Friendship {
+  id: number
+  users: [number, number]
+}
+
+const byLetter = (one: { firstPy: string }, other: { firstPy: string }) => one.firstPy.localeCompare(other.firstPy)
+
+const friendships: [string, string][] = [
+  ['resident', 'worker'],
+  ['resident', 'neighbour'],
+  ['resident', 'director'],
+  ['resident', 'lawyer'],
+  ['neighbour', 'worker'],
+  ['worker', 'police'],
+  ['worker', 'mediator'],
+  ['director', 'official'],
+  ['lawyer', 'mediator'],
+]
+
+const groups: Record<string, string[]> = {
+  杨柳社区合唱队: ['neighbour', 'resident', 'director'],
+  柳荫街道平安巡逻: ['worker', 'police', 'director', 'mediator'],
+}
+
+const mostCharacters = 180
+
+/** Whom a user can write to: friends, colleagues and groups; and complaints about them. */
+export default (server: Server) => {
+  const { accounts } = server
+  const friends = server.table<Friendship>('imFriends')
+  const ownGroups = groupsOf(server)
+  const complaints = server.table<ImComplaint & { createTime: string }>('imComplaints')
+  const isStaff = (account: Account) => server.can(account, 'DXROLE_WORK')
+
+  const friendsOf = ({ userId }: Account) =>
+    friends.rows
+      .filter(({ users }) => users.includes(userId))
+      .flatMap(({ users: [one, other] }) => accounts.find(one === userId ? other : one) ?? [])
+
+  const colleaguesOf = (user: Account) =>
+    accounts.all
+      .filter((other) => other !== user && other.deptId === user.deptId && isStaff(other))
+      .map(({ userId, nickname, phone, avatar }) => ({
+        userId,
+        nickname,
+        phone,
+        avatar,
+        firstPy: firstLetter(nickname),
+      }))
+      .sort(byLetter)
+
+  server.get('core/imfriends/myfriends', ({ user }) => {
+    const data = friendsOf(user).map(({ userId, nickname, avatar }) => ({
+      friendUserId: userId,
+      friendNickName: nickname,
+      friendUserAvatar: avatar,
+      firstPy: firstLetter(nickname),
+    }))
+    // Phone numbers of colleagues are for colleagues.
+    const pra = isStaff(user) ? [{ 部门信息: department(user.deptId), 部门同事: colleaguesOf(user) }] : []
+    return bare({ code: 0, msg: 'success', data: data.sort(byLetter), pra })
+  })
+
+  server.get('core/imfriends/addFriend/:phone', ({ params, user }) => {
+    const other = accounts.byPhone(params.phone)
+    if (!other) throw refuse('没有找到使用该手机号的用户')
+    if (other === user) throw refuse('不能添加自己为好友')
+    if (friendsOf(user).includes(other)) throw refuse('对方已经是您的好友')
+    friends.add({ users: [user.userId, other.userId] })
+  })
+
+  server.get('core/imgroup/mygroups', ({ user }) => {
+    const data = ownGroups.rows
+      .filter(({ members }) => members.includes(user.userId))
+      .map(({ id, groupname, groupicon }) => ({ id, groupname, groupicon }))
+    const pra = isStaff(user) ? [department(user.deptId)] : []
+    return bare({ code: 0, msg: 'success', data, pra })
+  })
+
+  server.post('core/imgroup/addGroup', ({ body, user }) => {
+    const groupname = String(body().groupName ?? '').trim()
+    if (!groupname) throw refuse('请输入要创建的群组名称')
+    ownGroups.add({ groupname, groupicon: '', members: [user.userId] })
+  })
+
+  server.post('core/imcomplaint/save', ({ body, user }) => {
+    const { type = '', complaintUserId = '', reason = '', describes = '', evidence = '' } = body<ImComplaint>()
+    const receiveCode = type === '好友聊天' ? friendKey(user.userId, complaintUserId) : complaintUserId
+    if (!membersOf(server, { receiveType: type, receiveCode }).some(({ account }) => account === user))
+      throw refuse('您不在该会话中')
+    if (!reason) throw refuse('请输入原因')
+    if (reason.length > mostCharacters || describes.length > mostCharacters) throw refuse('内容过长(最多180个字)')
+    complaints.add({ type, userId: user.userId, complaintUserId, reason, describes, evidence, createTime: now() })
+  })
+
+  for (const [one, other] of friendships) friends.add({ users: [userOf(one), userOf(other)] })
+  for (const [groupname, members] of Object.entries(groups))
+    ownGroups.add({ groupname, groupicon: '', members: members.map(userOf).sort(compareIds) })
+}

@@ -1,0 +1,24 @@
+import { type ApiResponse, request } from '@/utils/request'
+
+type Id = string | number
+
+export interface ImGroup {
+  id: Id
+  groupname: string
+  groupicon?: string
+}
+
+export interface ImDeptGroup {
+  deptId: Id
+  name: string
+}
+
+/** The groups of the user's departments stand beside the data. */
+export type GroupsReply = ApiResponse<ImGroup[] | null> & { pra?: ImDeptGroup[] | null }
+
+const base = 'core/imgroup'
+
+export const imGroupApi = {
+  mygroups: (): Promise<GroupsReply> => request.get(`${base}/mygroups`),
+  addGroup: (groupName: string) => request.post(`${base}/addGroup`, { groupName }),
+}
