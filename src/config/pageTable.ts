@@ -780,7 +780,7 @@ const folders: Record<string, Record<string, string | PageSettings>> = {
     'servicecomment-form': '评论列表',
   },
   'views/core/task/': {
-    list: { title: '工作任务', bar: 'none' },
+    list: { title: '工作任务', bar: 'own' },
     view: '任务详情',
     add: '新建任务',
   },

@@ -29,6 +29,8 @@ type Onward<Data> =
 export type SubmitOptions<Data> = Doubts & {
   /** Global event that tells other pages of the success. */
   event?: string
+  /** What the mask says while it waits. */
+  waiting?: string
   /** Shown after success; nothing when empty. */
   done?: string
   /** For how long the page stays after success, in milliseconds; a second. The text is there on the next page too. */
@@ -69,8 +71,8 @@ export async function agreed({ check, ask }: Doubts) {
 }
 
 /** The reply of a call that the server has carried out. */
-async function accepted<Data>(call: () => Promise<ApiResponse<Data>>) {
-  const reply = (await waitFor('正在提交', call))?.answer
+async function accepted<Data>(call: () => Promise<ApiResponse<Data>>, waiting = '正在提交') {
+  const reply = (await waitFor(waiting, call))?.answer
   if (succeeded(reply)) return reply
   if (reply) tell(reply.msg)
 }
@@ -98,7 +100,7 @@ export function useSubmit() {
     sending.value = true
     try {
       if (!(await agreed(options))) return false
-      const reply = await accepted(call)
+      const reply = await accepted(call, options.waiting)
       if (!reply) return false
       if (event) emit(event)
       if (done) showToast({ text: done, icon: 'success', duration: Math.max(pause, 1000) })

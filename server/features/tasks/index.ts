@@ -1,0 +1,140 @@
+import type { TaskAssessment, WorkTask } from '../../../src/api/core/dxtask'
+import { department } from '../../city/departments'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Call } from '../../core/routes'
+import type { Server } from '../../core/server'
+import { now } from '../../core/time'
+import { type LogRow, sampleAssessment, sampleLog, samples } from './samples'
+
+const base = 'core/dxtask'
+const isIn = (ids: unknown, { userId }: Account) =>
+  String(ids ?? '')
+    .split(',')
+    .includes(String(userId))
+const follows = (task: WorkTask, user: Account) => isIn(task.createUserId, user) || isIn(task.copyUserId, user)
+const leads = (task: WorkTask, user: Account) => isIn(task.leaderUserId, user)
+const works = (task: WorkTask, user: Account) => leads(task, user) || isIn(task.canyurenUserId, user)
+
+const open = ['待处理', '处理中']
+const given = [
+  ...(['taskName', 'taskMainType', 'taskTypeCode', 'taskTypeLabel', 'taskDescribe', 'file'] as const),
+  ...(['canyurenUserId', 'canyurenUserName', 'copyUserId', 'copyUserName', 'priorityLevel'] as const),
+  ...(['taskStartTime', 'taskEndTime', 'taskScore', 'assessmentStandard'] as const),
+]
+const leader = ['leaderUserId', 'leaderUserName', 'taskDeptId', 'taskDeptName'] as const
+
+export default (server: Server) => {
+  server.dict('task_type', { 1: '常规任务', 2: '准入事项', 3: '调度中心', 4: '巡逻任务', 5: '入户签到' })
+
+  const hidden = { see: 'nobody', add: 'nobody', change: 'nobody' } as const
+  const log = server.table<LogRow>('core/dxtasklog', { ...hidden, rows: sampleLog })
+  const assessments = server.table<TaskAssessment>('core/dxtaskassessment', { ...hidden, rows: [sampleAssessment] })
+  const isStaff = (user: Account) => server.can(user, 'DXROLE_WORK')
+  function leaderFrom(userId: unknown): Partial<WorkTask> {
+    const chosen = server.accounts.find(userId)
+    if (!chosen || !isStaff(chosen)) throw refuse('请选择负责人')
+    const { userId: leaderUserId, nickname: leaderUserName, deptId: taskDeptId } = chosen
+    return { leaderUserId, leaderUserName, taskDeptId, taskDeptName: department(taskDeptId)?.name }
+  }
+
+  const acted = ({ id }: WorkTask, { userId }: Account) =>
+    log.rows.some((entry) => entry.taskId === id && entry.userId === userId)
+
+  const tabs: Record<string, (task: WorkTask, user: Account) => boolean> = {
+    我发起的: ({ createUserId }, { userId }) => createUserId === userId,
+    待处理的: (task, user) =>
+      (open.includes(task.taskState) && works(task, user)) || (task.taskState === '待考核' && follows(task, user)),
+    已处理的: acted,
+    抄送我的: ({ copyUserId }, user) => isIn(copyUserId, user),
+  }
+
+  const tasks = server.table<WorkTask>(base, {
+    // Who handed it on still reads it.
+    see: (task, user) => follows(task, user) || works(task, user) || acted(task, user),
+    like: ['taskName'],
+    filters: {
+      searchTaskState: (task, tab, user) => !!user && (tabs[tab]?.(task, user) ?? true),
+      startTime: ({ createTime }, day) => createTime.slice(0, 10) >= day.slice(0, 10),
+      endTime: ({ createTime }, day) => createTime.slice(0, 10) <= day.slice(0, 10),
+    },
+    states: {
+      field: 'taskState',
+      moves: [
+        {
+          to: '待处理',
+          by: (_, user) => isStaff(user),
+          sets: [...given, 'leaderUserId'],
+          adds: ({ leaderUserId }) => ({ taskProgress: 0, ...leaderFrom(leaderUserId) }),
+        },
+        { from: open, to: ['处理中', '待考核'], by: works, sets: ['taskProgress'] },
+        { from: '待考核', to: ['处理中', '待考核'], by: follows, sets: ['taskProgress'] },
+        { from: '待考核', to: '已完成', by: follows },
+        { from: open, by: (task, user) => leads(task, user) || follows(task, user), sets: [...leader, 'isCui'] },
+      ],
+    },
+    rows: samples,
+  })
+
+  // Each step leaves a line in the task's records, so none is taken by a plain change.
+  server.put(base, () => {
+    throw refuse('请通过任务操作进行修改')
+  })
+
+  server.get(`${base}/taskmain/:id`, ({ params, user }) => {
+    const task = tasks.seen(params.id, user)
+    return {
+      task,
+      taskAssessment: assessments.rows.find(({ taskId }) => taskId === task.id) ?? null,
+      taskLogList: log.rows
+        .filter(({ taskId }) => taskId === task.id)
+        .toSorted((one, other) => other.logTime.localeCompare(one.logTime)),
+    }
+  })
+
+  function act(path: string, logType: string, change: (body: Partial<WorkTask>) => Partial<WorkTask>) {
+    server.put(`${base}/${path}`, (call) => {
+      const body = call.body<WorkTask>()
+      if (!body.keyWord?.trim()) throw refuse('请填写备注')
+      record(call, tasks.change(call, { id: body.id, ...change(body) }), logType, body.keyWord)
+    })
+  }
+  function record({ user }: Call, task: WorkTask, logType: string, logInfo: string) {
+    log.add({ taskId: task.id, userId: user.userId, createUserName: user.nickname, logTime: now(), logType, logInfo })
+  }
+
+  act('jindu', '进度更新', ({ taskProgress }) => {
+    const progress = Number(taskProgress)
+    if (!Number.isInteger(progress) || progress < 0 || progress > 100) throw refuse('进度应为 0 到 100')
+    return { taskProgress: progress, taskState: progress === 100 ? '待考核' : '处理中' }
+  })
+  act('cuiban', '催办', () => ({ isCui: '1' }))
+  act('chongqi', '重启', () => ({ taskState: '处理中' }))
+  act('zhuanban', '转办', ({ leaderUserId }) => leaderFrom(leaderUserId))
+
+  server.put(`${base}/kaohe`, (call) => {
+    const { task, taskAssessment } = call.body<{ task: WorkTask; taskAssessment: TaskAssessment }>()
+    const before = tasks.seen(task?.id, call.user)
+    const { assessmentScore, assessmentComment = '', assessmentSatisfaction } = taskAssessment ?? {}
+    const most = Number(before.taskScore) || 1000
+    if (!assessmentComment.trim()) throw refuse('请填写评价')
+    if (!(Number(assessmentScore) >= 0 && Number(assessmentScore) <= most)) throw refuse(`评分应为 0 到 ${most}`)
+
+    const { id, taskName, taskScore, leaderUserId, leaderUserName } = tasks.change(call, {
+      id: before.id,
+      taskState: '已完成',
+    })
+    assessments.add({
+      taskId: id,
+      taskName,
+      taskScore,
+      userId: leaderUserId,
+      userName: leaderUserName,
+      assessmentScore: Number(assessmentScore),
+      assessmentComment,
+      assessmentSatisfaction,
+      assessmentUserName: call.user.nickname,
+    })
+    record(call, before, '考核', assessmentComment)
+  })
+}
