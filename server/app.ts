@@ -23,11 +23,24 @@ async function readFeatures(): Promise<Feature[]> {
   )
   // Lays the sample data anew; those signed in stay so.
   if (testing)
-    read.push(({ open }) => open.post('test/reset', () => void (current = Promise.resolve(buildServer(read)))))
+    read.push(({ open }) =>
+      open.post('test/reset', async () => {
+        ;(await current).close()
+        current = Promise.resolve(buildServer(read))
+      }),
+    )
   return read
 }
 
-let current = readFeatures().then(buildServer)
+/** Without a file, as in tests and while developing, everything is forgotten when the server ends. */
+async function start(file = process.env.VELMORA_DATA) {
+  const disk = file ? new (await import('./core/disk')).Disk(file, process.argv.includes('--fresh')) : undefined
+  if (disk) process.on('exit', () => disk.close())
+  return buildServer(await readFeatures(), disk)
+}
+
+let current = start()
+export const ready = current
 
 export const handles = (url: string) => /^\/(api|place|preview|web|tiles)\//.test(url)
 

@@ -6,7 +6,7 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { etag } from 'hono/etag'
-import { handles, listener, upgrade } from './app'
+import { handles, listener, ready, upgrade } from './app'
 
 /** The built app with the stand-in server beside it, on one port. */
 const root = fileURLToPath(new URL('../app', import.meta.url))
@@ -35,8 +35,13 @@ server.on('error', (error: NodeJS.ErrnoException) => {
 })
 
 const port = Number(process.env.PORT ?? 8080)
-server.listen(port, () => {
-  process.stdout.write(`Velmora: http://localhost:${(server.address() as AddressInfo).port}/\n`)
+const listen = () =>
+  server.listen(port, () => {
+    process.stdout.write(`Velmora: http://localhost:${(server.address() as AddressInfo).port}/\n`)
+  })
+ready.then(listen, (error: Error) => {
+  console.error(error.message)
+  process.exit(1)
 })
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const)

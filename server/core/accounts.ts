@@ -1,5 +1,6 @@
 import { people, roles } from '../city/people'
 import { refuse } from './refusal'
+import type { Table } from './table'
 
 /** A person who can sign in. What else is known of residents lies in the tables of the features. */
 export interface Account {
@@ -33,11 +34,20 @@ export interface Role {
 
 /** Who may sign in, and what the roles allow. */
 export class Accounts {
-  readonly all: Account[] = []
   readonly roles: Role[] = structuredClone(roles)
 
-  constructor() {
-    for (const person of people) this.add(structuredClone(person))
+  constructor(private table: Table<Account>) {
+    table.options = { key: 'userId' }
+    this.addNewSamples()
+  }
+
+  /** Those that came with a newer release, beside the accounts that were kept. */
+  addNewSamples() {
+    for (const person of people) if (!this.find(person.userId)) this.add(structuredClone(person))
+  }
+
+  get all() {
+    return this.table.rows
   }
 
   find = (userId: unknown) => this.all.find((account) => String(account.userId) === String(userId))
@@ -46,8 +56,7 @@ export class Accounts {
 
   add(account: Partial<Account> & Pick<Account, 'username'>): Account {
     if (this.byName(account.username)) throw refuse('该账号已存在')
-    const added: Account = {
-      userId: Math.max(0, ...this.all.map(({ userId }) => userId)) + 1,
+    const added = this.table.withId({
       nickname: account.username,
       phone: '',
       roles: [],
@@ -60,9 +69,10 @@ export class Accounts {
       miniOpenid: '',
       lockFlag: '0',
       ...account,
-    }
-    this.all.push(added)
-    return added
+    })
+    const { row } = this.table.kept.guard(added)
+    this.all.push(row)
+    return row
   }
 
   rolesOf = (account: Account) => this.roles.filter((role) => account.roles.includes(role.roleCode))

@@ -5,6 +5,7 @@ import type { Accounts } from './accounts'
 import { callFrom } from './call'
 import { Refusal, refuse } from './refusal'
 import { bySpecificity, type Route } from './routes'
+import type { Store } from './store'
 import { type Disturbance, Disturbances, testing } from './testing'
 
 /** Answers a body without the envelope. */
@@ -12,7 +13,7 @@ export const bare = (body: unknown, status = 200) => Response.json(body, { statu
 const refusalReply = ({ message, status }: Refusal) => bare({ code: 1, msg: message, data: null }, status)
 
 /** Finds the route of a call and wraps what it answers. */
-export function answering(routes: Route[], accounts: Accounts) {
+export function answering(routes: Route[], accounts: Accounts, store: Store) {
   const app = new Hono({ strict: false })
   app.use(cors({ origin: '*', maxAge: 600 }), compress())
   if (testing) {
@@ -28,8 +29,11 @@ export function answering(routes: Route[], accounts: Accounts) {
   }
   for (const { method, path, answer } of routes.sort(bySpecificity))
     app.on(method, [path], async (context) => {
-      const data = await answer(await callFrom(context, accounts))
-      return data instanceof Response ? data : bare({ code: 0, msg: 'success', data })
+      const call = await callFrom(context, accounts)
+      return store.run(async () => {
+        const data = await answer(call)
+        return data instanceof Response ? data : bare({ code: 0, msg: 'success', data })
+      })
     })
   app.notFound(() => refusalReply(refuse('没有找到程序接口', 404)))
   app.onError((error) => {

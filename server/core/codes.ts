@@ -1,7 +1,15 @@
 import { sampleSmsCode } from '../../src/config/standIn'
 import { refuse } from './refusal'
+import type { Table } from './table'
 
 export type CodePurpose = 'login' | 'register' | 'retrieve' | 'unBindWX' | 'bindPhone'
+
+interface SentCode {
+  purpose: CodePurpose
+  phone: string
+  until: number
+  triesLeft: number
+}
 
 const minutes = 5
 const tries = 5
@@ -11,23 +19,31 @@ const tries = 5
  * the code is always the one of the settings, but it counts only after it was asked for.
  */
 export class SmsCodes {
-  private sent = new Map<string, { until: number; triesLeft: number }>()
+  constructor(private sent: Table<SentCode>) {
+    sent.outlastsRefusal = true
+  }
+
+  private forget(purpose: CodePurpose, phone: string) {
+    this.sent.rows = this.sent.rows.filter(
+      (code) => code.until > Date.now() && (code.purpose !== purpose || code.phone !== phone),
+    )
+  }
 
   send(purpose: CodePurpose, phone: string) {
     if (!/^1[3-9]\d{9}$/.test(phone)) throw refuse('请输入正确的手机号')
-    this.sent.set(`${purpose} ${phone}`, { until: Date.now() + minutes * 60_000, triesLeft: tries })
+    this.forget(purpose, phone)
+    this.sent.add({ purpose, phone, until: Date.now() + minutes * 60_000, triesLeft: tries })
   }
 
   /** Refuses when the typed code is not the one that was sent. */
   use(purpose: CodePurpose, phone: string, typed: unknown, status?: number) {
-    const key = `${purpose} ${phone}`
-    const code = this.sent.get(key)
+    const code = this.sent.rows.find((one) => one.purpose === purpose && one.phone === phone)
     if (!code || code.until < Date.now()) throw refuse('验证码已失效，请重新获取', status)
     if (String(typed) === sampleSmsCode) {
-      this.sent.delete(key)
+      this.forget(purpose, phone)
       return
     }
-    if (--code.triesLeft === 0) this.sent.delete(key)
+    if (--code.triesLeft === 0) this.forget(purpose, phone)
     throw refuse('验证码错误', status)
   }
 }

@@ -1,6 +1,7 @@
-import { randomUUID } from 'node:crypto'
+import { createHash, randomUUID } from 'node:crypto'
 import type { Account } from './accounts'
 import { refuse } from './refusal'
+import type { Table } from './table'
 import { now } from './time'
 
 /** A stored file as records keep it; `url` follows the server's address directly. */
@@ -42,16 +43,33 @@ const shown: Record<string, string> = {
 
 const endingOf = (name: string) => /\.([a-z0-9]{1,8})$/i.exec(name)?.[1]?.toLowerCase() ?? ''
 
-/** Uploaded files, in memory. Their names cannot be guessed: pictures are fetched without a session. */
-export class Files {
-  private stored = new Map<string, { record: SysFile; bytes: Uint8Array<ArrayBuffer> }>()
+type Bytes = Uint8Array<ArrayBuffer>
 
-  /** Keeps a file and answers its record. Only sample files have a `fileName` that is known beforehand. */
-  add(originName: string, bytes: Uint8Array<ArrayBuffer>, user?: Account, fileName?: string): SysFile {
+interface KeptFile {
+  fileName: string
+  record: SysFile
+  digest: string
+}
+
+/** Uploaded files. Their names cannot be guessed: pictures are fetched without a session. */
+export class Files {
+  /** They come with the release and are not kept. */
+  private samples = new Map<string, { record: SysFile; bytes: Bytes }>()
+
+  /** `contents` has what is in the files by its digest: the same picture is stored once, however often it is sent. */
+  constructor(
+    private table: Table<KeptFile>,
+    private contents: { get(digest: string): Bytes | undefined; set(digest: string, bytes: Bytes): void },
+  ) {
+    table.options = { key: 'fileName' }
+  }
+
+  /** Keeps a file and answers its record. Only sample files have a name that is known beforehand. */
+  add(originName: string, bytes: Bytes, user?: Account, sampleName?: string): SysFile {
     if (bytes.length === 0) throw refuse('文件内容为空，请重新选择')
     if (bytes.length > largestFile) throw refuse(tooLarge)
     const ending = endingOf(originName)
-    fileName ??= randomUUID().replaceAll('-', '') + (ending && `.${ending}`)
+    const fileName = sampleName ?? randomUUID().replaceAll('-', '') + (ending && `.${ending}`)
     const record: SysFile = {
       url: `/admin/sys-file/${bucketName}/${fileName}`,
       fileName,
@@ -63,11 +81,26 @@ export class Files {
       userName: user?.nickname ?? '',
       upTime: now(),
     }
-    this.stored.set(fileName, { record, bytes })
+    if (sampleName) this.samples.set(fileName, { record, bytes })
+    else {
+      const digest = createHash('sha256').update(bytes).digest('hex')
+      this.contents.set(digest, bytes)
+      this.table.add({ fileName, record, digest })
+    }
     return record
   }
 
-  find = (fileName: string) => this.stored.get(fileName)
+  find(fileName: string) {
+    const kept = this.table.find(fileName)
+    if (!kept) return this.samples.get(fileName)
+    const { contents } = this
+    return {
+      record: kept.record,
+      get bytes() {
+        return contents.get(kept.digest)!
+      },
+    }
+  }
 
   /** The file as it is; with a `Range` a part of it, which players ask for. */
   answer(fileName: string, request: Request): Response {

@@ -1,13 +1,19 @@
-import { randomBytes } from 'node:crypto'
+import { createHash, randomBytes } from 'node:crypto'
 import type { WebSocket } from 'ws'
+import { Table } from './table'
 
+/** One sign-in. Its tokens are kept as digests: who reads them there can't use them. */
 export interface Session {
+  id: number
   userId: number
-  refreshToken: string
+  refresh: string
+  until: number
+  /** Until when each of its access tokens holds. */
+  access: Record<string, number>
 }
 
 interface Live {
-  sessions: Map<string, { session: Session; until: number }>
+  sessions: Table<Session>
   sockets: Map<WebSocket, Session>
 }
 
@@ -17,30 +23,35 @@ const refreshTime = 30 * 24 * hour
 
 // Kept with the process: while developing, an edit builds the server anew, and nobody should be signed out by it.
 const holder = globalThis as { velmoraLive?: Live }
-export const live = (holder.velmoraLive ??= { sessions: new Map(), sockets: new Map() })
+export const live = (holder.velmoraLive ??= { sessions: new Table('sessions', () => false), sockets: new Map() })
 
 const newToken = () => randomBytes(24).toString('base64url')
+export const digestOf = (token: string) => createHash('sha256').update(token).digest('base64url')
 
-export function openSession(userId: number): { session: Session; accessToken: string } {
-  const session = { userId, refreshToken: newToken() }
-  live.sessions.set(`refresh ${session.refreshToken}`, { session, until: Date.now() + refreshTime })
-  return { session, accessToken: renewAccess(session) }
+export function openSession(userId: number) {
+  live.sessions.rows = live.sessions.rows.filter(({ until }) => until + accessTime > Date.now())
+  const refreshToken = newToken()
+  const until = Date.now() + refreshTime
+  const session = live.sessions.add({ userId, refresh: digestOf(refreshToken), until, access: {} })
+  return { session, refreshToken, accessToken: renewAccess(session) }
 }
 
 /** A further token of the same session. Those given before stay valid: calls under way still carry them. */
-export function renewAccess(session: Session): string {
-  for (const [key, { until }] of live.sessions) if (until < Date.now()) live.sessions.delete(key)
+export function renewAccess({ access }: Session): string {
+  for (const [digest, until] of Object.entries(access)) if (until < Date.now()) delete access[digest]
   const token = newToken()
-  live.sessions.set(`access ${token}`, { session, until: Date.now() + accessTime })
+  access[digestOf(token)] = Date.now() + accessTime
   return token
 }
 
 export function sessionOf(kind: 'access' | 'refresh', token: string): Session | undefined {
-  const found = live.sessions.get(`${kind} ${token}`)
-  return found && found.until > Date.now() ? found.session : undefined
+  const digest = digestOf(token)
+  const holdsUntil = ({ refresh, until, access }: Session) =>
+    kind === 'access' ? access[digest] : refresh === digest ? until : undefined
+  return live.sessions.rows.find((session) => (holdsUntil(session) ?? 0) > Date.now())
 }
 
 export function closeSessions(ends: (session: Session) => boolean) {
-  for (const [key, { session }] of live.sessions) if (ends(session)) live.sessions.delete(key)
   for (const [socket, session] of live.sockets) if (ends(session)) socket.close()
+  live.sessions.rows = live.sessions.rows.filter((session) => !ends(session))
 }

@@ -2,16 +2,26 @@ import type { DictItem, DmItem } from '../../src/api/admin/dict'
 import { type Account, Accounts } from './accounts'
 import { answering } from './answering'
 import { SmsCodes } from './codes'
+import type { Disk } from './disk'
 import { Files } from './files'
+import { live } from './live'
 import { push } from './push'
 import { type Route, type Routes, routesInto, signedInOnly } from './routes'
+import { Store } from './store'
 import { type Fields, Table, type TableOptions } from './table'
 
 export { bare } from './answering'
 
 export type Feature = (server: Server) => void
 
-/** What a feature builds on. Calls under `/api`; each needs a session unless it is added with `open`. */
+/**
+ * What a feature builds on. Calls under `/api`; each needs a session unless it is added with `open`.
+ *
+ * What a feature knows lies in tables, as plain JSON values, and nothing in variables of its own. It changes records and
+ * lists as it likes (`row.state = 1`, `table.rows.push(…)`) and saves nothing: when a call is answered, all that it has
+ * changed is stored; when it is refused, nothing. Records laid while the server starts are samples: once a table was
+ * stored, its own records take their place. A copy of a record is `{ ...row }`: `structuredClone` can't read one.
+ */
 export interface Server extends Routes<Account> {
   /** Calls that need no session; `user` is there when somebody is signed in. */
   open: Routes<Account | undefined>
@@ -32,18 +42,31 @@ export interface Server extends Routes<Account> {
   codes: SmsCodes
   /** Sends a message to every phone on which this user is signed in. */
   push(userId: unknown, message: object): void
+  /** For what happens by itself. What it waits for lies in a table: a timer would be forgotten with a restart. */
+  every(seconds: number, work: () => void): void
 }
 
 /** By their numbers: an object lists "10" before "01". */
 const inOrder = (entries: Record<string, string>) =>
   Object.entries(entries).toSorted(([one], [other]) => Number(one) - Number(other) || 0)
 
-export function buildServer(features: Feature[]) {
+export function buildServer(features: Feature[], disk?: Disk) {
   const routes: Route[] = []
   const open = routesInto(routes, 'api')
-  const accounts = new Accounts()
+  const store = new Store(disk)
   const tables = new Map<string, Table>()
   const served = new Set<string>()
+
+  function tableOf<Row extends object>(name: string) {
+    if (!tables.has(name)) {
+      const table = new Table(name, (user) => accounts.can(user, 'DXROLE_WORK'))
+      tables.set(name, table)
+      store.add(table)
+    }
+    return tables.get(name) as unknown as Table<Row>
+  }
+  const accounts = new Accounts(tableOf('accounts'))
+  store.add(live.sessions as unknown as Table)
 
   const server: Server = {
     ...signedInOnly(open),
@@ -67,13 +90,12 @@ export function buildServer(features: Feature[]) {
     },
     accounts,
     can: accounts.can,
-    files: new Files(),
-    codes: new SmsCodes(),
-    push,
+    files: new Files(tableOf('files'), disk ?? new Map()),
+    codes: new SmsCodes(tableOf('smsCodes')),
+    push: (userId, message) => store.after(() => push(userId, message)),
+    every: (seconds, work) => store.every(seconds, work),
     table<Row extends object>(name: string, options?: TableOptions<Row>) {
-      const table = (tables.get(name) ??
-        new Table(name, (user) => accounts.can(user, 'DXROLE_WORK'))) as unknown as Table<Row>
-      tables.set(name, table as unknown as Table)
+      const table = tableOf<Row>(name)
       if (options && served.has(name)) console.error(`Two features define the table ${name}; the first one holds.`)
       else if (options) {
         served.add(name)
@@ -86,6 +108,8 @@ export function buildServer(features: Feature[]) {
     },
   }
   for (const feature of features) feature(server)
+  store.open()
+  accounts.addNewSamples()
 
-  return { server, fetch: answering(routes, accounts) }
+  return { server, fetch: answering(routes, accounts, store), close: () => store.close() }
 }

@@ -1,4 +1,5 @@
 import type { Account } from './accounts'
+import { Kept } from './kept'
 import { refuse } from './refusal'
 import type { Call, Routes } from './routes'
 import { fieldsOf, type Move, moveFor, type States } from './states'
@@ -66,11 +67,16 @@ const same = (one: unknown, other: unknown) => String(one ?? '') === String(othe
 const holds = (value: unknown, part: string) =>
   (typeof value === 'string' || typeof value === 'number') && String(value).includes(part)
 
-/** The records of one server resource. */
+const collator = new Intl.Collator('zh', { numeric: true })
+
+/** The records of one server resource. Whatever changes in them or in the list is kept when the call has been answered. */
 export class Table<Row extends object = Fields> {
   rows: Row[] = []
   options: TableOptions<Row> = {}
-  private lastId = 0
+  /** What a refused call has changed here stays: a wrong password counts. */
+  outlastsRefusal = false
+  lastId = 0
+  readonly kept = new Kept<Row>(this)
 
   constructor(
     readonly name: string,
@@ -89,7 +95,7 @@ export class Table<Row extends object = Fields> {
 
   /** New records come first in lists. */
   add(row: Partial<Row>): Row {
-    const added = this.withId(row)
+    const added = this.kept.guard(this.withId(row)).row
     this.rows.unshift(added)
     return added
   }
@@ -121,7 +127,8 @@ export class Table<Row extends object = Fields> {
     const { filters = {}, like = [], states } = this.options
     // Also what no record has yet; other names in a query are no fields.
     const settable = states?.moves.flatMap(({ sets = [] }) => sets) ?? []
-    const known = new Set([...this.rows.flatMap((row) => Object.keys(row)), ...like, ...settable])
+    const known = (name: string) =>
+      like.includes(name) || settable.includes(name as never) || this.rows.some((row) => name in row)
     const tests = Object.entries(query)
       .filter(([name, value]) => value !== '' && value != null && !paging.includes(name))
       .map(([name, value]) => {
@@ -129,15 +136,15 @@ export class Table<Row extends object = Fields> {
         const filter = filters[name]
         if (filter) return (row: Row) => filter(row, text, user, query)
         if (name === 'keyWord') return (row: Row) => Object.values(row).some((field) => holds(field, text))
-        if (!known.has(name)) return () => true
+        if (!known(name)) return () => true
         if (like.includes(name)) return (row: Row) => holds((row as Fields)[name], text)
         return (row: Row) => same((row as Fields)[name], text)
       })
     const found = this.rows.filter((row) => this.sees(row, user) && tests.every((test) => test(row)))
     const field = String(query.sort ?? '')
-    if (!known.has(field)) return found
+    if (!known(field)) return found
     const valueOf = (row: Row) => String((row as Fields)[field] ?? '')
-    const inOrder = found.toSorted((one, other) => valueOf(one).localeCompare(valueOf(other), 'zh', { numeric: true }))
+    const inOrder = found.toSorted((one, other) => collator.compare(valueOf(one), valueOf(other)))
     return query.dir === 'asc' ? inOrder : inOrder.toReversed()
   }
 

@@ -1,15 +1,15 @@
 import { spawn } from 'node:child_process'
 import { createInterface } from 'node:readline'
 
-/** Starts the built app with its stand-in server and fresh sample data on a free port. */
-export async function startServer() {
+/** Starts the built app with its stand-in server on a free port: with fresh sample data, or with what is in a file. */
+export async function startServer(file?: string) {
   const server = spawn('node', ['dist/server/main.js'], {
-    env: { ...process.env, PORT: '0', VELMORA_TEST: '1' },
+    env: { ...process.env, PORT: '0', ...(file ? { VELMORA_DATA: file } : { VELMORA_TEST: '1' }) },
     stdio: ['ignore', 'pipe', 'inherit'],
   })
   for await (const line of createInterface({ input: server.stdout })) {
     const address = line.match(/http:\/\/\S+/)?.[0]
-    if (address) return { stop: () => server.kill(), address: address.replace(/\/$/, '') }
+    if (address) return { stop: (signal?: NodeJS.Signals) => server.kill(signal), address: address.replace(/\/$/, '') }
   }
   throw new Error('The server ended before it was ready')
 }

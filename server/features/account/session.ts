@@ -1,12 +1,12 @@
 import { clientCredentials } from '../../../src/config/standIn'
 import type { Account } from '../../core/accounts'
-import { closeSessions, openSession, renewAccess, type Session, sessionOf } from '../../core/live'
+import { closeSessions, openSession, renewAccess, sessionOf } from '../../core/live'
 import { passwordFits, readPassword } from '../../core/passwords'
 import { refuse } from '../../core/refusal'
 import type { Call } from '../../core/routes'
 import { bare, type Server } from '../../core/server'
 import { department } from '../../city/departments'
-import { proves } from '../captcha/puzzles'
+import { puzzlesOf } from '../captcha/puzzles'
 
 /** After as many wrong passwords in a row an account asks for the slider captcha. */
 const guesses = 5
@@ -14,13 +14,15 @@ const guesses = 5
 /** Signing in, staying signed in and signing out. */
 export default (server: Server) => {
   const { accounts } = server
-  const wrongPasswords = new Map<number, number>()
+  const puzzles = puzzlesOf(server)
+  const guessed = server.table<{ userId: number; times: number }>('wrongPasswords')
+  guessed.outlastsRefusal = true
 
-  function tokens(account: Account, accessToken: string, session: Session) {
+  function tokens(account: Account, accessToken: string, refreshToken: string) {
     const { userId, username, nickname, phone, avatar, sex, deptId, idcard, jobtitle } = account
     return bare({
       access_token: accessToken,
-      refresh_token: session.refreshToken,
+      refresh_token: refreshToken,
       token_type: 'bearer',
       user_info: {
         id: userId,
@@ -46,15 +48,15 @@ export default (server: Server) => {
   function signIn(account: Account | undefined, refusal: string, status: number) {
     if (!account) throw refuse(refusal, status)
     if (account.lockFlag !== '0') throw refuse('该账号已注销，无法登录', status)
-    const { session, accessToken } = openSession(account.userId)
-    return tokens(account, accessToken, session)
+    const { accessToken, refreshToken } = openSession(account.userId)
+    return tokens(account, accessToken, refreshToken)
   }
 
   function refresh(refreshToken: string) {
     const session = sessionOf('refresh', refreshToken)
     const account = session && accounts.find(session.userId)
     if (!account || account.lockFlag !== '0') throw refuse('登录状态已过期', 424)
-    return tokens(account, renewAccess(session), session)
+    return tokens(account, renewAccess(session), refreshToken)
   }
 
   const fromApp = ({ request }: Pick<Call, 'request'>) => {
@@ -67,12 +69,13 @@ export default (server: Server) => {
     if (grant_type === 'refresh_token') return refresh(refresh_token)
     const { username = '', password, code } = call.body<{ username: string; password: string; code: string }>()
     const account = accounts.byName(username) ?? accounts.byPhone(username)
-    const wrong = (account && wrongPasswords.get(account.userId)) ?? 0
-    if (code ? !proves(code) : wrong >= guesses)
+    const wrong = guessed.rows.find(({ userId }) => userId === account?.userId)
+    if (code ? !puzzles.proves(code) : wrong && wrong.times >= guesses)
       return bare({ code: 1, msg: '请先完成滑块验证', data: 'blockPuzzle' }, 500)
     const typed = readPassword(password)
     const right = account && typed !== undefined && passwordFits(account, typed)
-    if (account) wrongPasswords.set(account.userId, right ? 0 : wrong + 1)
+    if (wrong) wrong.times = right ? 0 : wrong.times + 1
+    else if (account && !right) guessed.add({ userId: account.userId, times: 1 })
     return signIn(right ? account : undefined, '用户名或密码错误', 500)
   })
 

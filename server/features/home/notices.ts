@@ -39,14 +39,16 @@ export default (server: Server) => {
     add: 'staff',
     rows: [draft, ...(testing ? [] : published)],
   })
-  const seen = new Set<string>()
+  const readings = server.table<{ noticeId: number; userId: number }>('noticeReadings')
+  const hasRead = (userId: number, notice: unknown) =>
+    readings.rows.some((one) => one.userId === userId && String(one.noticeId) === String(notice))
 
   server.get('core/mobilenotice/mobileInfo', ({ user }) =>
-    notices.rows.filter(({ id, temporaryKey }) => !temporaryKey && !seen.has(`${id} ${user.userId}`)),
+    notices.rows.filter(({ id, temporaryKey }) => !temporaryKey && !hasRead(user.userId, id)),
   )
   // A draft may be tried out by somebody who is not signed in.
   server.open.get('core/mobilenotice/read/:id', ({ params, user }) => {
-    if (user) seen.add(`${params.id} ${user.userId}`)
+    if (user && !hasRead(user.userId, params.id)) readings.add({ noticeId: Number(params.id), userId: user.userId })
   })
   server.open.get('core/mobilenotice/getTemporary/:key', ({ params }) => {
     const notice = notices.rows.find(({ temporaryKey }) => temporaryKey === params.key)

@@ -6,7 +6,7 @@ import type { Server } from '../../core/server'
 import { department, deptOf, pathTo } from '../../city/departments'
 import { isIdNumber, readIdNumber } from '../../city/people'
 
-const reviewTime = 2000
+const reviewSeconds = 2
 
 const placeOf = (deptId: unknown) => {
   const found = department(deptId)
@@ -50,26 +50,33 @@ export default (server: Server) => {
   }
 
   /** The review that staff do elsewhere: here it looks at the number alone and is quick. */
-  function review(account: Account, member: MemberRecord) {
+  const reviews = server.table<{ id: number; userId: number; due: number }>('memberReviews')
+  function review({ userId }: Account, member: MemberRecord) {
     Object.assign(member, { smrzState: '待认证', rejectExplain: '' })
-    const decide = () => {
-      const taken = members.rows.some(
-        (other) => other !== member && other.smrzState === '认证成功' && other.idcard === member.idcard,
-      )
-      if (isIdNumber(member.idcard) && !taken) {
-        member.smrzState = '认证成功'
-        Object.assign(account, { nickname: member.nickname, idcard: member.idcard })
-        if (!isStaff(account)) account.deptId = member.deptId
-        account.roles = [...new Set([...account.roles, 'ROLE_REALNAME'])]
-      } else
-        Object.assign(member, {
-          smrzState: '认证失败',
-          rejectExplain: taken ? '该身份证号已在其他账号认证' : '身份证号与姓名不符',
-        })
-      server.push(account.userId, { type: 'smrz' })
-    }
-    setTimeout(decide, reviewTime).unref()
+    reviews.add({ userId, due: Date.now() + reviewSeconds * 1000 })
   }
+  function decide(account: Account, member: MemberRecord) {
+    const taken = members.rows.some(
+      (other) => other !== member && other.smrzState === '认证成功' && other.idcard === member.idcard,
+    )
+    if (isIdNumber(member.idcard) && !taken) {
+      member.smrzState = '认证成功'
+      Object.assign(account, { nickname: member.nickname, idcard: member.idcard })
+      if (!isStaff(account)) account.deptId = member.deptId
+      account.roles = [...new Set([...account.roles, 'ROLE_REALNAME'])]
+    } else
+      Object.assign(member, {
+        smrzState: '认证失败',
+        rejectExplain: taken ? '该身份证号已在其他账号认证' : '身份证号与姓名不符',
+      })
+    server.push(account.userId, { type: 'smrz' })
+  }
+  server.every(0.5, () => {
+    for (const { id, userId } of reviews.rows.filter(({ due }) => due <= Date.now())) {
+      reviews.remove(id)
+      decide(accounts.find(userId)!, memberOf(userId)!)
+    }
+  })
 
   const ownOr = (userId: string, user: Account) => {
     if (String(user.userId) !== userId && !isStaff(user)) throw refuse('您没有权限查看该会员')

@@ -1,4 +1,5 @@
 import type { ItemKey, ServiceComment } from '../../../src/api/core/servicecomment'
+import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
@@ -15,23 +16,29 @@ const keyOf = ({ infoId, infoSourceMain, infoSourceDeputy }: Partial<ItemKey>) =
   return JSON.stringify([String(infoId), infoSourceMain ?? '', infoSourceDeputy ?? ''])
 }
 
+interface Like {
+  id: number
+  item: string
+  userId: number
+}
+
 /** Comments and likes of items of any kind. */
 export default (server: Server) => {
-  const likes = new Map<string, Set<number>>()
+  const likes = server.table<Like>('core/servicepraise')
 
-  const likesOf = (item: Partial<ItemKey>, userId?: number) => {
-    const users = likes.get(keyOf(item)) ?? new Set()
-    return { sum: users.size, my: userId && users.has(userId) ? 1 : 0 }
+  const likesOf = (item: Partial<ItemKey>, user?: Account) => {
+    const key = keyOf(item)
+    const found = likes.rows.filter((like) => like.item === key)
+    return { sum: found.length, my: found.filter(({ userId }) => userId === user?.userId).length }
   }
 
-  server.open.post('core/servicepraise/getBySum', ({ body, user }) => likesOf(body(), user?.userId))
+  server.open.post('core/servicepraise/getBySum', ({ body, user }) => likesOf(body(), user))
   server.post('core/servicepraise/toggle', ({ body, user }) => {
-    const key = keyOf(body())
-    const users = likes.get(key) ?? new Set()
-    likes.set(key, users)
-    const liked = !users.delete(user.userId)
-    if (liked) users.add(user.userId)
-    return { msg: liked ? '点赞成功' : '已取消点赞', data: likesOf(body(), user.userId) }
+    const item = keyOf(body())
+    const before = likes.rows.find((like) => like.item === item && like.userId === user.userId)
+    if (before) likes.remove(before.id)
+    else likes.add({ item, userId: user.userId })
+    return { msg: before ? '已取消点赞' : '点赞成功', data: likesOf(body(), user) }
   })
 
   const comments = server.table<ServiceComment>('core/servicecomment', {

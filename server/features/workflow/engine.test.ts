@@ -62,7 +62,7 @@ it('keeps what several people fill in at the same time', () => {
   const { id, wfId } = start({ place: '荷塘', note: '' })
   pass(id, resident, [worker, director])
   const page = (name: string) => {
-    const { ywMain, ywAttachfiles } = structuredClone(read(server, account(name), id))
+    const { ywMain, ywAttachfiles } = JSON.parse(JSON.stringify(read(server, account(name), id)))
     const work = { main: ywMain as KeptMain, form: JSON.parse(ywMain.formData), files: ywAttachfiles }
     return (form: object, file: string) => {
       Object.assign(work.form, form)

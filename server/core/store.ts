@@ -1,0 +1,90 @@
+import type { Disk } from './disk'
+import type { Changes } from './kept'
+import type { Table } from './table'
+
+/**
+ * Holds the tables of a server together: what one call changes is kept as a whole or, when it is refused, not at all.
+ * Without a disk everything ends with the process.
+ */
+export class Store {
+  private tables: Table[] = []
+  private isOpen = false
+  private last: Promise<unknown> = Promise.resolve()
+  private afterwards?: (() => void)[]
+  private timers: NodeJS.Timeout[] = []
+
+  constructor(private disk?: Disk) {}
+
+  add(table: Table) {
+    this.tables.push(table)
+    if (this.isOpen) this.load(table)
+  }
+
+  private load(table: Table) {
+    const stored = this.disk?.read(table.name)
+    if (!stored) return
+    table.kept.load(stored.records)
+    table.lastId = stored.lastId
+  }
+
+  /** What was stored takes the place of the sample data; tables that are new keep theirs. */
+  open() {
+    for (const table of this.tables) this.load(table)
+    this.isOpen = true
+    this.commit()
+  }
+
+  private commit() {
+    const changes = this.tables.flatMap((table): [Table, Changes][] => {
+      const found = table.kept.changes()
+      return found ? [[table, found]] : []
+    })
+    this.disk?.write(changes)
+    for (const [table, found] of changes) table.kept.settle(found)
+  }
+
+  private undo() {
+    this.disk?.undo()
+    for (const table of this.tables) if (!table.outlastsRefusal) table.kept.undo()
+    this.commit()
+  }
+
+  /** Does one thing after the other, so that nothing half done is ever seen or stored. */
+  async run<Result>(work: () => Result | Promise<Result>): Promise<Result> {
+    const before = this.last
+    let ready = () => {}
+    this.last = new Promise<void>((resolve) => (ready = resolve))
+    await before
+    try {
+      // What timers and others did in between stands for itself.
+      this.commit()
+      this.afterwards = []
+      const result = await work()
+      this.commit()
+      for (const next of this.afterwards) next()
+      return result
+    } catch (error) {
+      this.undo()
+      throw error
+    } finally {
+      this.afterwards = undefined
+      ready()
+    }
+  }
+
+  /** For what can't be taken back: it happens once the call has been kept. */
+  after(work: () => void) {
+    if (this.afterwards) this.afterwards.push(work)
+    else work()
+  }
+
+  every(seconds: number, work: () => void) {
+    const act = () => void this.run(work).catch((error) => console.error(error))
+    this.timers.push(setInterval(act, seconds * 1000).unref())
+  }
+
+  close() {
+    for (const timer of this.timers) clearInterval(timer)
+    this.disk?.close()
+  }
+}
