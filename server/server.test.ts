@@ -81,9 +81,17 @@ describe('session', () => {
   })
 })
 
+function upload(name: string, text: string, headers = {}) {
+  const form = new FormData()
+  form.append('file', new Blob([text]), name)
+  return call('POST admin/sys-file/upload', form, '', headers)
+}
+
 it('registers a resident whose name is verified and told to the phone', async () => {
   const phone = '13911112222'
-  const form = { phone, nickname: '钱多多', idcard: '153002199001010016', deptId: 74, sfzfj: '[]' }
+  const { data: photo } = await upload('钱多多 153002199001010016.png', 'photo', asApp)
+  const sfzfj = JSON.stringify([photo])
+  const form = { phone, nickname: '钱多多', idcard: '153002199001010016', deptId: 74, sfzfj }
   const password = { password: 'abcdef', cpassword: 'abcdef', roles: ['ROLE_ADMIN'], smrzState: '认证成功' }
   const register = () =>
     call('POST cityservice/memberinfo/newregister', { ...form, ...password, smsCode: sampleSmsCode })
@@ -115,12 +123,6 @@ it('lets nobody listen to pushed messages without a session', async () => {
 })
 
 describe('files', () => {
-  const upload = (name: string, text: string, headers = {}) => {
-    const form = new FormData()
-    form.append('file', new Blob([text]), name)
-    return call('POST admin/sys-file/upload', form, '', headers)
-  }
-
   it.each([
     { name: '照片.PNG', type: 'image/png', disposition: /^inline/ },
     { name: '页面.html', type: 'application/octet-stream', disposition: /^attachment/ },

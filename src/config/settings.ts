@@ -1,4 +1,4 @@
-import { clientCredentials, passwordKey } from './standIn'
+import { clientCredentials, passwordKey, samplePassword } from './standIn'
 
 /**
  * What a deployment may set in `settings.js`, with the values of the stand-in server as defaults.
@@ -28,6 +28,8 @@ export const settings = {
   clientCredentials,
   /** The authentication server's key of the password field. */
   passwordKey,
+  /** The password that the server gives an account registered without one. */
+  defaultRegisterPassword: samplePassword,
   /** Where the document preview server reaches the file service. */
   fileServerBase: `${protocol}//${host}/api`,
   /** Map pictures in degrees (EPSG:4326), one address for each layer, the lowest first. */

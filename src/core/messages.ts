@@ -7,6 +7,7 @@ import { useUserStore } from '@/store/user'
 import { succeeded } from '@/utils/request'
 import { navTo } from './app'
 import { sameConversation, withNewest } from './conversations'
+import { renewIdentity } from './identity'
 import { openPushChannel, type PushMessage } from './pushChannel'
 
 const messagesTab = 1
@@ -80,12 +81,8 @@ function receive(info: ImDelivery) {
 function onMessage(message: PushMessage) {
   void createPlayer().play('/static/music/news.mp3')
   if (message.type === 'msg') receive(message.info)
-  else if (message.type === 'smrz') {
-    // From here on the gates know of the new state.
-    useUserStore()
-      .RefreshTokenByReal()
-      .catch((error) => console.error('new rights could not be fetched', error))
-  }
+  else if (message.type === 'smrz')
+    renewIdentity().catch((error) => console.error('new rights could not be fetched', error))
 }
 
 /**

@@ -42,3 +42,11 @@ export async function restartSignedIn() {
   // What was refused meanwhile is asked for once more.
   emit('signedInAgain')
 }
+
+/** Whatever the server says to the sign-out, the phone keeps nothing of the session. */
+export async function signOut() {
+  await useUserStore()
+    .Logout()
+    .catch(() => undefined)
+  await restartApp()
+}

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { type AccountRecord, authApi, type TokenResponse, type UserInfo } from '@/api/auth'
-import { memberApi, type MemberRecord } from '@/api/cityservice/memberinfo'
+import { memberInfoApi, type MemberRecord } from '@/api/cityservice/memberinfo'
 import { expiring, storage } from '@/platform/storage'
 import { useUserStore } from './user'
 
@@ -13,7 +13,7 @@ const tokens = (id: number, access_token = `token of ${id}`, ...authorities: str
 const login = vi.spyOn(authApi, 'login')
 const refresh = vi.spyOn(authApi, 'refreshToken')
 const logout = vi.spyOn(authApi, 'logout')
-const member = vi.spyOn(memberApi, 'memberByUserId')
+const member = vi.spyOn(memberInfoApi, 'memberByUserId')
 const signIn = (reply: TokenResponse) => {
   login.mockResolvedValue(reply)
   return useUserStore().Login({ username: '', password: '', code: '' })

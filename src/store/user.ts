@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { defineStore } from 'pinia'
 import { type AccountRecord, authApi, type TokenResponse, type UserInfo } from '@/api/auth'
-import { memberApi, type MemberRecord } from '@/api/cityservice/memberinfo'
+import { memberInfoApi, type MemberRecord } from '@/api/cityservice/memberinfo'
 import { expiring, storage } from '@/platform/storage'
 import { type RequestFailure, succeeded } from '@/utils/request'
 import { provideSession } from '@/utils/request/session'
@@ -131,7 +131,7 @@ export const useUserStore = defineStore('user', {
     },
     async RefreshMember() {
       if (!this.userId) throw new Error('nobody is signed in')
-      const reply = await inSession(memberApi.memberByUserId(this.userId))
+      const reply = await inSession(memberInfoApi.memberByUserId(this.userId))
       if (succeeded(reply)) {
         const text = reply.data ? JSON.stringify(reply.data) : ''
         keep('member', text)

@@ -20,7 +20,7 @@ const withoutSession: UploadOptions = { url: `${serverUrl}/admin/sys-file/nmuplo
 export async function storeIdCardPhoto(photo: File, options = withoutSession): Promise<SysFile | undefined> {
   const reply = await uploadFile(photo, options).catch(({ errMsg }: RequestFailure) => ({ code: 1, msg: errMsg }))
   if ('data' in reply && succeeded(reply)) return reply.data
-  await showModal({ title: '提示', content: reply.msg || '照片上传失败，请重试', showCancel: false })
+  void showModal({ title: '提示', content: reply.msg || '照片上传失败，请重试', showCancel: false })
 }
 
 /** What the card on a photo says. Tells the user when it cannot be read and answers nothing. */

@@ -5,8 +5,18 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { department, deptOf, pathTo } from '../../city/departments'
 import { isIdNumber, readIdNumber } from '../../city/people'
+import { readCard } from '../ocr'
 
 const reviewSeconds = 2
+
+/** The name under which the photo of the identity card is stored. */
+function photoOf({ sfzfj }: Partial<MemberRecord>): string {
+  try {
+    return JSON.parse(sfzfj || '[]')[0]?.fileName ?? ''
+  } catch {
+    return ''
+  }
+}
 
 const placeOf = (deptId: unknown) => {
   const found = department(deptId)
@@ -49,26 +59,31 @@ export default (server: Server) => {
       Object.assign(member, { smrzState: '认证失败', rejectExplain: '证件照片不清晰，请重新上传' })
   }
 
-  /** The review that staff do elsewhere: here it looks at the number alone and is quick. */
+  function faultOf(member: MemberRecord) {
+    if (!isIdNumber(member.idcard)) return '身份证号与姓名不符'
+    const card = readCard(server, photoOf(member))
+    if (!card) return '证件照片不清晰，请重新上传'
+    if (card.idcard !== member.idcard || card.name !== member.nickname) return '填写的信息与证件照片不符'
+    const taken = members.rows.some(
+      (other) => other !== member && other.smrzState === '认证成功' && other.idcard === member.idcard,
+    )
+    return taken ? '该身份证号已在其他账号认证' : ''
+  }
+
+  /** The review that staff do elsewhere: here it is quick. */
   const reviews = server.table<{ id: number; userId: number; due: number }>('memberReviews')
   function review({ userId }: Account, member: MemberRecord) {
     Object.assign(member, { smrzState: '待认证', rejectExplain: '' })
     reviews.add({ userId, due: Date.now() + reviewSeconds * 1000 })
   }
   function decide(account: Account, member: MemberRecord) {
-    const taken = members.rows.some(
-      (other) => other !== member && other.smrzState === '认证成功' && other.idcard === member.idcard,
-    )
-    if (isIdNumber(member.idcard) && !taken) {
+    const rejectExplain = faultOf(member)
+    if (!rejectExplain) {
       member.smrzState = '认证成功'
       Object.assign(account, { nickname: member.nickname, idcard: member.idcard })
       if (!isStaff(account)) account.deptId = member.deptId
       account.roles = [...new Set([...account.roles, 'ROLE_REALNAME'])]
-    } else
-      Object.assign(member, {
-        smrzState: '认证失败',
-        rejectExplain: taken ? '该身份证号已在其他账号认证' : '身份证号与姓名不符',
-      })
+    } else Object.assign(member, { smrzState: '认证失败', rejectExplain })
     server.push(account.userId, { type: 'smrz' })
   }
   server.every(0.5, () => {
@@ -97,10 +112,10 @@ export default (server: Server) => {
 
   /** What a person says of themselves; state, owner and login name are the server's. */
   function told(body: Partial<MemberRecord>) {
-    const { nickname = '', idcard = '', phone = '', sfzfj = '' } = body
+    const { nickname = '', idcard = '', phone = '', sfzfj } = body
     if (!nickname.trim()) throw refuse('请输入姓名')
     if (!/^(\d{15}|\d{17}[\dXx])$/.test(idcard)) throw refuse('身份证号不符合规范')
-    return { nickname, idcard, phone, sfzfj: sfzfj ?? '', ...readIdNumber(idcard), ...placeOf(body.deptId) }
+    return { nickname, idcard, phone, ...(sfzfj && { sfzfj }), ...readIdNumber(idcard), ...placeOf(body.deptId) }
   }
 
   server.open.post('cityservice/memberinfo/newregister', ({ body }) => {
@@ -108,6 +123,8 @@ export default (server: Server) => {
     const person = told(form)
     if (accounts.byPhone(person.phone)) throw refuse('该手机号已注册')
     if (form.password && form.password !== form.cpassword) throw refuse('确认密码必须和密码一致')
+    const wxOpenid = form.wxOpenid ?? ''
+    if (wxOpenid && accounts.all.some((other) => other.wxOpenid === wxOpenid)) throw refuse('该微信已绑定其他账号')
     codes.use('register', person.phone, form.smsCode)
     const { phone, nickname, deptId, idcard, sex } = person
     const account = accounts.add({
@@ -118,7 +135,7 @@ export default (server: Server) => {
       idcard,
       sex,
       roles: ['ROLE_PEOPLE'],
-      wxOpenid: form.wxOpenid ?? '',
+      wxOpenid,
       ...(form.password && { password: hashPassword(form.password) }),
     })
     const member = members.add({
@@ -130,7 +147,7 @@ export default (server: Server) => {
       smrzState: '待认证',
       rejectExplain: '',
     })
-    if (person.sfzfj) review(account, member)
+    if (photoOf(member)) review(account, member)
   })
 
   server.post('cityservice/memberinfo/shenheMemberInfo', ({ body, user }) => {

@@ -27,6 +27,8 @@ interface Calls<Row> {
   /** What the tap asks of the server; `before` is the record as it was loaded. */
   call: (row: Row, before: Row) => Promise<ApiResponse>
   run?: undefined
+  /** Told while the server is at work. */
+  waiting?: string
   /** Told after success. */
   done?: string
   /** Global event that tells other pages of the success. */
@@ -66,7 +68,7 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
     const doubts = { check: button.check && (() => button.check!(row)), ask: button.ask }
     if (button.run) return (await agreed(doubts)) && button.run(row)
 
-    const { call, text, event, leave, pause, done = leave === 0 ? '操作成功' : undefined } = button
+    const { call, text, event, waiting, leave, pause, done = leave === 0 ? '操作成功' : undefined } = button
     pressed.value = text
     async function send() {
       const reply = await call(row, before)
@@ -74,7 +76,7 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
       return reply
     }
     const onward = leave === 0 ? { stay: () => void reload() } : { leave, pause }
-    await submit(send, { ...doubts, event, done, ...onward })
+    await submit(send, { ...doubts, event, waiting, done, ...onward })
   }
 
   return { sending, pressed, press }

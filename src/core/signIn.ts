@@ -1,5 +1,5 @@
 import { registerThisPhone } from '@/api/core/mobileclient'
-import { restartSignedIn } from '@/core/startUp'
+import { restartSignedIn } from './startUp'
 import { hideLoading, showLoading } from '@/platform/feedback'
 import { useUserStore } from '@/store/user'
 import type { ApiResponse, RequestFailure } from '@/utils/request'
