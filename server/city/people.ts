@@ -15,6 +15,7 @@ export const roles: Role[] = [
   { roleId: 6, roleCode: 'ROLE_LAWYER', roleName: '律师', permissions: [] },
   { roleId: 230, roleCode: 'ROLE_MEDIATOR', roleName: '人民调解员', permissions: [] },
   { roleId: 35, roleCode: 'ROLE_EVENT', roleName: '事件管理员', permissions: [] },
+  { roleId: 403, roleCode: 'ROLE_REGISTRAR', roleName: '人员登记员', permissions: [] },
   { roleId: 8, roleCode: 'ROLE_JDRH_SQMJ', roleName: '社区民警', permissions: ['desensitization'] },
 ]
 
@@ -26,7 +27,7 @@ const known: Person[] = [
   [2, 'resident', '林晓雯', '13800000002', '杨柳社区', '', 'PEOPLE REALNAME'],
   [3, 'newcomer', '赵明远', '13800000003', '晨光社区', '', 'PEOPLE'],
   [4, 'neighbour', '孙玉珍', '13800000004', '杨柳社区', '', 'PEOPLE REALNAME'],
-  [5, 'worker', '陈建国', '13800000005', '杨柳社区', '网格员', 'WORK GRID REALNAME'],
+  [5, 'worker', '陈建国', '13800000005', '杨柳社区', '网格员', 'WORK GRID REGISTRAR REALNAME'],
   [6, 'official', '王立群', '13800000006', '湖滨区', '社会治理科科长', 'WORK EVENT REALNAME'],
   [7, 'lawyer', '何静', '13800000007', '法律援助中心', '律师', 'WORK LAWYER REALNAME'],
   [8, 'mediator', '吴国栋', '13800000008', '柳荫街道', '人民调解员', 'WORK MEDIATOR REALNAME'],

@@ -66,6 +66,16 @@ const work = [
     ['工作日志', 'diary', 'purple', 'views/core/workLog/index', '0'],
     ['入户走访', 'house', 'blue', 'views/civora/rhzf/index', '0'],
   ]),
+  group(6, '信息登记', [
+    ['学校', 'school', 'blue', 'views/halvet/school/schoolIndex', '0'],
+    ['人员去向', 'location', 'green', 'views/citydata/sljj/index', '0'],
+    ['经济组织', 'company', 'orange', 'views/citydata/feigongyouzhi/jingjizuzhi/jingJiIndex', '0'],
+    ['社会组织', 'organisation', 'purple', 'views/citydata/feigongyouzhi/shehuizuzhi/sheHuiIndex', '0'],
+    ['个体工商户', 'shopping', 'gold', 'views/citydata/feigongyouzhi/xinxicaiji/gtgshIndex', '0'],
+    ['事业单位', 'city', 'teal', 'views/citydata/feigongyouzhi/xinxicaiji/sydwIndex', '0'],
+    ['宗教场所', 'home', 'pink', 'views/citydata/feigongyouzhi/xinxicaiji/zjcsIndex', '0'],
+    ['医院', 'hospital', 'red', 'views/citydata/feigongyouzhi/xinxicaiji/yiyuanIndex', '0'],
+  ]),
 ]
 
 /** The top menus by router path: what everybody is granted, and what only staff are. */

@@ -58,6 +58,10 @@ export const yesNo = kind({
   ],
 })
 export const department = kind({ control: 'vBuMen' })
+/** Where the chosen department's name is kept too: `department('所属部门', 'deptId', named('deptName'))`. */
+export const named = (prop: string) => ({
+  on: (record: object) => ({ change: ({ label }: { label: string }) => Object.assign(record, { [prop]: label }) }),
+})
 export const division = kind({ control: 'vXingZhengQuHua' })
 export const files = kind({ control: 'vFiles' })
 /** Photos and videos, kept as their paths. */
@@ -66,6 +70,8 @@ export const photos = kind({ control: 'vAttachment' })
 export const picture = kind({ control: 'vAttachment', headMode: true, asJson: true, type: 'image' })
 /** A number with its unit. */
 export const count = kindOf({ control: 'vNumberBox', start: 0 }, 'returnVal')
+/** Its unit stands beside the box only, not where the number is read. */
+export const bare = { inputs: (_: object, viewing: boolean) => (viewing ? { returnVal: '' } : {}) }
 /** A choice from a dictionary, a code table, or `options({ 1: '联合', 2: '独立' })`. */
 export const dict = kindOf({ control: 'vSelectDictionary' }, 'dictionary')
 export const codes = kindOf({ control: 'vSelectDmtionary' }, 'dictionary')

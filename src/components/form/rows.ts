@@ -77,7 +77,7 @@ export interface FormRow<Model extends object = Record<string, unknown>> extends
   /** A read-only text in place of a control. */
   text?: (record: Partial<Model>) => string | number | undefined | null
   /** The page checks the value by itself: the row shows its star and never an error. */
-  unchecked?: boolean
+  unchecked?: Asked<Model, boolean>
   /** Runs after the user changed the value: to empty what depends on it, say. */
   changed?: (record: Partial<Model>) => unknown
   /** The entries of a choice, or a call that brings them: asked again when the field is tapped without them. */

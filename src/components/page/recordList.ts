@@ -31,6 +31,8 @@ export interface RecordCard<Row extends object> {
   title: From<Row> | RecordLine<Row>
   /** The picture at the left, as it is stored: the first one shows, or that there is none. */
   picture?: From<Row>
+  /** The picture is round; in place of a missing one stands this icon. */
+  avatar?: string
   state?: (row: Row) => StateTag
   lines?: RecordLine<Row>[]
   buttons?: readonly RecordButton<Row>[]

@@ -7,6 +7,7 @@ import { session, withFreshToken } from './session'
 import type { ApiResponse, RequestFailure, RequestOptions } from './types'
 
 export { path } from '../query'
+export { everyPage } from './everyPage'
 export { resource } from './resource'
 export { succeeded } from './succeeded'
 export type * from './types'

@@ -1,0 +1,52 @@
+import type { AssignedPeopleSave, AssignedPerson } from '../../../src/api/citydata/dxjcfeigongyouzhijj'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { enterprises, partyOrganisations, places, social } from './samples'
+
+const numbered = (...names: string[]) => Object.fromEntries(names.map((name, index) => [index + 1, name]))
+
+type Assigned = AssignedPerson & { id: number; pid: string; type: string }
+
+/** Enterprises, social organisations and places, and the people assigned to help them. */
+export default (server: Server) => {
+  server.dict('zdqylb', numbered('有限责任公司', '股份有限公司', '个人独资企业', '合伙企业', '农民专业合作社'))
+  server.dict('zdyhlx', numbered('无明显隐患', '消防隐患', '用电隐患', '燃气隐患', '危险化学品隐患', '特种设备隐患'))
+  server.dict(
+    'zdshzzlx',
+    numbered('社会团体', '民办非企业单位', '基金会', '个体工商户', '事业单位', '宗教场所', '医院'),
+  )
+  server.post('dangjian/dwglcommittee/getSelectDZZ', () => partyOrganisations)
+
+  const economic = server.table('citydata/dxjcfeigongyouzhijj', {
+    add: 'staff',
+    like: ['qiyeName'],
+    rows: enterprises,
+  })
+  const others = server.table('citydata/dxjcfeigongyouzhish', {
+    add: 'staff',
+    like: ['name'],
+    rows: [...social, ...places],
+  })
+
+  const people = server.table<Assigned>('citydata/dxjcfeigongyoupeople', {
+    add: 'staff',
+    rows: [
+      { pid: '1', type: 'jingji', peopleType: 'ziLian', name: '王立群', phone: '13800000006' },
+      { pid: '1', type: 'jingji', peopleType: 'djzdy', name: '刘淑芬', phone: '13800000010' },
+      { pid: '1', type: 'jingji', peopleType: 'hlzy', name: '曹丽娜', phone: '13800000021' },
+      { pid: '1', type: 'shehui', peopleType: 'ziLian', name: '韩冰', phone: '13800000025' },
+    ],
+  })
+  // All people of an organisation come at once and take the place of those it had.
+  server.post('citydata/dxjcfeigongyoupeople', ({ body, user }) => {
+    if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限分配人员')
+    const { pid, type = '', ...lists } = body<AssignedPeopleSave>()
+    if (!pid || !(type === 'shehui' ? others : economic).find(pid)) throw refuse('该组织不存在或已被删除')
+    const texts = [lists.zilian, lists.djzdy, lists.hlzy]
+    if (texts.some((text) => text === undefined)) throw refuse('人员名单不完整')
+    const assigned = texts.flatMap((text) => JSON.parse(text!) as Assigned[])
+    people.rows = people.rows.filter((row) => String(row.pid) !== String(pid) || row.type !== type)
+    people.rows.push(...assigned.map((person) => people.withId({ ...person, pid, type })))
+    return true
+  })
+}
