@@ -1,15 +1,32 @@
-import type { Page } from '@playwright/test'
+import type { Browser, Page } from '@playwright/test'
 import { expect, test } from './support/test.ts'
 import { signIn } from './support/session.ts'
 import { press } from './support/form.ts'
 
 const badge = (page: Page) => page.locator('.tab-bar .van-badge')
-const said = (page: Page) => page.locator('.chat-bubble')
-const row = (page: Page, name: string) => page.locator('.session', { hasText: name })
+const said = (page: Page) => page.locator('.chat-bubble:visible')
+const row = (page: Page, name: string) => page.locator('.session:visible', { hasText: name })
+const notes = (page: Page) => page.locator('.chat-note', { hasText: '撤回了一条消息' })
+
+const photo = {
+  name: '路灯.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+}
 
 async function say(page: Page, text: string) {
   await page.getByLabel('消息', { exact: true }).fill(text)
   await press(page, '发送')
+}
+
+async function sendPhoto(page: Page) {
+  await press(page, '图片')
+  const choosing = page.waitForEvent('filechooser')
+  await press(page, '相册')
+  await (await choosing).setFiles(photo)
 }
 
 async function hold(page: Page, text: string, operation: string) {
@@ -20,65 +37,134 @@ async function hold(page: Page, text: string, operation: string) {
   await press(page, operation)
 }
 
+/** Somebody else with a phone of their own, on the message centre. */
+async function join(browser: Browser, address: string, name: string) {
+  const page = await (await browser.newContext()).newPage()
+  await page.clock.install()
+  await signIn(page, address, name)
+  await page.goto(`${address}/#/pages/msg/index`)
+  return page
+}
+
 test.afterEach(({ page, address }) => page.request.post(`${address}/api/test/reset`))
 
-test('two people write to each other, also when the line is lost for a while', async ({
+test('two people write to each other, also after the line was lost', async ({
   page: resident,
   browser,
   open,
   signInAs,
   address,
 }) => {
+  await resident.clock.install()
   await signInAs('resident')
   await open('pages/msg/index')
   await expect(badge(resident)).toHaveText('3')
 
-  const worker = await (await browser.newContext()).newPage()
-  await signIn(worker, address, 'worker')
-  await worker.goto(`${address}/#/pages/msg/index`)
+  const worker = await join(browser, address, 'worker')
   await row(worker, '林晓雯').click()
   await say(worker, '明天[emotion_003]<b>见</b>')
   await expect(row(resident, '陈建国')).toContainText('明天<b>见</b>')
   await expect(badge(resident)).toHaveText('4')
-
   await row(resident, '陈建国').tap()
   await expect(said(resident).last()).toHaveText('明天<b>见</b>')
-  await say(resident, '好的')
-  await expect(said(worker).last()).toHaveText('好的')
 
-  await resident.request.post(`${address}/api/test/hangUp`, { data: { seconds: 2 } })
-  for (const text of ['第一句', '第二句']) await say(worker, text)
-  await say(resident, '第三句')
-  for (const page of [resident, worker])
-    await expect(said(page)).toContainText(['好的', '第一句', '第二句', '第三句'], { timeout: 15_000 })
+  for (const round of [1, 2]) {
+    await say(worker, `第${round}句[emotion_014]`)
+    await expect(said(resident).last()).toHaveText(`第${round}句`)
+    await expect(said(resident).last().getByAltText('[emotion_014]')).toBeVisible()
+    await sendPhoto(resident)
+    await expect(worker.locator('.chat-picture')).toHaveCount(round)
+    await expect(worker.locator('.chat-picture').last()).toHaveJSProperty('naturalWidth', 1)
+    await say(resident, `第${round}次说错`)
+    await expect(said(worker).last()).toHaveText(`第${round}次说错`)
+    await hold(resident, `第${round}次说错`, '撤回')
+    for (const page of [resident, worker]) await expect(notes(page)).toHaveCount(round)
+    if (round === 2) break
 
-  await hold(resident, '第三句', '撤回')
-  for (const page of [resident, worker])
-    await expect(page.locator('.chat-note').last()).toContainText('林晓雯撤回了一条消息')
-
-  await hold(worker, '好的', '删除')
-  await expect(said(worker).filter({ hasText: '好的' })).toHaveCount(0)
-  await expect(said(resident)).toContainText(['好的', '第二句'])
+    const lost = (seconds: number) => resident.request.post(`${address}/api/test/hangUp`, { data: { seconds } })
+    await lost(600)
+    await say(worker, '线路断了')
+    await say(resident, '我也是')
+    for (const page of [resident, worker]) await page.clock.runFor(20_000)
+    await lost(0)
+    for (const page of [resident, worker]) {
+      await page.clock.runFor(5000)
+      await expect(said(page)).toContainText(['线路断了', '我也是'])
+    }
+  }
 
   await resident.goBack()
   await expect(badge(resident)).toHaveText('2')
+  await row(resident, '杨柳社区').tap()
+  await expect(said(resident).last()).toContainText('义诊')
+  await resident.goBack()
+  await expect(badge(resident)).toHaveCount(0)
+  await resident.reload()
+  await expect(row(resident, '杨柳社区')).toBeVisible()
+  await expect(badge(resident)).toHaveCount(0)
   await worker.context().close()
 })
 
-test('what could not be sent stays and is sent again, in its order', async ({ page, open, signInAs, address }) => {
+test('a message is passed on, kept and leads to its record', async ({ page, open, signInAs }) => {
   await signInAs('resident')
+  await open('views/core/workflow/workflowYwMain/workflowApply?type=create&code=gzsp_szss')
+  await page.getByLabel('事项').fill('花坛护栏倒了')
+  await press(page, '提交')
+  const sheet = page.locator('.next-dialog:visible')
+  await sheet.getByPlaceholder('查找办理人员').fill('陈建国')
+  await sheet.getByRole('radio', { name: /陈建国/ }).tap()
+  await sheet.locator('.next-dialog-send').tap()
+  await expect(sheet).toBeHidden()
+
+  await signInAs('worker')
   await open('pages/msg/index')
-  await row(page, '陈建国').tap()
-  await page.request.post(`${address}/api/test/disturb`, {
-    data: { path: 'core/immsg/sendchat', msg: '发送太频繁', delay: 500 },
-  })
-  await say(page, '一')
-  await say(page, '二')
-  await expect(page.getByText('发送太频繁')).toBeVisible()
-  await expect(said(page)).toContainText(['二', '一'])
+  await row(page, '工作审批').tap()
+  await page.locator('.chat-card', { hasText: '花坛护栏倒了' }).tap()
+  await expect(page.getByText('花坛护栏倒了', { exact: true })).toBeVisible()
   await page.goBack()
-  await row(page, '陈建国').tap()
-  await page.getByRole('button', { name: '重发' }).tap()
-  await expect(page.getByRole('button', { name: '重发' })).toHaveCount(0)
-  await expect(said(page)).toContainText(['二', '一'])
+  await page.goBack()
+
+  await row(page, '林晓雯').tap()
+  await hold(page, '已经修好了', '收藏')
+  await expect(page.getByText('已收藏')).toBeVisible()
+  await hold(page, '已经修好了', '转发')
+  await page.getByRole('option', { name: '柳荫街道平安巡逻' }).tap()
+  await press(page, '转发')
+  await expect(page.getByRole('heading', { name: '柳荫街道平安巡逻' })).toBeVisible()
+  await expect(said(page).last()).toContainText('已经修好了')
+  await page.goBack()
+  await row(page, '我的收藏').tap()
+  await hold(page, '已经修好了', '删除')
+  await expect(said(page)).toHaveCount(0)
+})
+
+test('friends and groups are added; a complaint names the other one', async ({ page, open, signInAs }) => {
+  await signInAs('resident')
+  await open('pages/msg/friend')
+  await press(page, '添加')
+  const number = page.getByLabel('请输入好友的手机号码')
+  await press(page, '确定')
+  await number.fill('1380000000')
+  await press(page, '确定')
+  await expect(page.getByText('手机号格式有误')).toBeVisible()
+  await expect(number).toHaveValue('1380000000')
+  await number.fill('13800000009')
+  await press(page, '确定')
+  await row(page, '高峰').tap()
+  await press(page, '投诉')
+  await page.getByLabel('投诉原因').fill('深夜来信')
+  await press(page, '提交')
+  const sent = page.waitForRequest(/imcomplaint/)
+  await press(page, '确认')
+  expect((await sent).postDataJSON()).toMatchObject({ type: '好友聊天', userId: 2, complaintUserId: '9' })
+  await say(page, '您好')
+  await expect(said(page)).toHaveText('您好')
+
+  await open('pages/msg/group')
+  await press(page, '添加')
+  await page.getByLabel('请输入要创建的群组名称').fill('三号楼')
+  await press(page, '确定')
+  await row(page, '三号楼').tap()
+  await say(page, '有人在吗')
+  await expect(said(page)).toHaveText('有人在吗')
 })

@@ -1,3 +1,4 @@
+import { get } from '@/config'
 import { path, request, type RequestOptions } from '@/utils/request'
 
 type Id = string | number
@@ -83,6 +84,12 @@ export const imMsgApi = {
   read: (conversation: ImConversation) => request.post('core/immsg/readmsg', conversation, quiet),
   /** Takes away the user's own copy. `pid`: the message that is the newest from then on, 0 without one; else -1. */
   remove: ({ id }: ImMessage, pid: Id) => request.post('core/immsg/delMsg', { msgId: id, type: '删除', pid }, quiet),
+  /** Counts this phone among those in use. */
+  heartbeatMonitor() {
+    const { platformSub, terminal: wz } = get('platformSystem')
+    const app = { type: 'app', platform: get('platform'), platformSub, wz, mc: get('name') }
+    return request.get('core/heartbeatController/monitor', app, { ...quiet, silent: true })
+  },
   collect: ({ msgId }: ImMessage) => request.get(`core/immsg/collectMsg/${path`${msgId}`}`),
   recall: ({ msgId }: ImMessage) => request.post('core/immsg/delMsg', { msgId, type: '撤回' }, quiet),
 }

@@ -1,15 +1,21 @@
 import type { ImMessage } from '@/api/core/immsg'
 import { navTo } from '@/core/app'
 import { openWorkflow } from '@/core/workflow'
+import { emit } from '@/platform/events'
+import { useUserStore } from '@/store/user'
+import { readJson } from '@/utils/readJson'
 
 /** A message about a record: it shows as a card, and a tap leads to the record. */
 export interface Card {
-  badge: string
+  /** The title when left out. */
+  badge?: string
   title: string
   /** Under the text, where the card leads somewhere. */
   link?: string
-  /** Other messages of this kind are ordinary ones. */
-  when?: (message: ImMessage) => boolean
+  /** Brackets in its text are no faces. */
+  plain?: boolean
+  /** The one conversation in which messages of this kind are cards. */
+  only?: string
   open?: (message: ImMessage) => unknown
 }
 
@@ -17,18 +23,40 @@ const approval: Card = {
   badge: '审批',
   title: '工作审批',
   link: '查阅办理',
+  plain: true,
   open: ({ businessId }) => openWorkflow(businessId),
 }
 
+/** Leads to the page of the record that the message is about. */
+const record = (badge: string, title: string, page: string): Card => ({
+  badge,
+  title,
+  link: '查阅办理',
+  open: ({ businessId: id }) => navTo(page, { id }),
+})
+
 const consultation = (page: string, link: string): Card => ({
-  badge: '咨询',
   title: '法律咨询',
+  only: '法律咨询',
   link,
   open({ msgParameter }) {
     const [id, zixunUserId] = String(msgParameter).split(':')
-    navTo(`views/cityservice/legalservice/consule/${page}`, { id, zixunUserId })
+    if (zixunUserId) navTo(`views/cityservice/legalservice/consule/${page}`, { id, zixunUserId }, '1')
   },
 })
+
+function openNotary({ msgParameter }: ImMessage) {
+  const { id, applyState } = readJson<{ id: number; applyState: number | string } | null>(msgParameter) ?? {}
+  const folder = 'views/cityservice/legalservice/gongzhengfuwu'
+  const state = Number(applyState)
+  if (!id) return
+  if (state === 8) navTo(`${folder}/yuyueshenqing`, { id, applyState })
+  else
+    navTo(`${folder}/${[1, 2, 3].includes(state) ? 'gongzhengfuwuxq' : 'gongzhengfuwuSubmitState'}`, {
+      pagetype: 2,
+      id,
+    })
+}
 
 /** By the kind of message. */
 const cards: Record<string, Card> = {
@@ -38,17 +66,27 @@ const cards: Record<string, Card> = {
   催办: approval,
   延时办理: approval,
   会议: { badge: '会议', title: '会议通告' },
-  通知公告: {
-    badge: '通知',
-    title: '通知公告',
-    link: '查阅办理',
-    open: ({ businessId: id }) => navTo('views/core/tzgltzjs/tzgltzjs-view', { id }),
+  活动: { badge: '活动', title: '活动通知' },
+  提案: { badge: '提案', title: '提案通知' },
+  社情民意: { badge: '社情民意', title: '社情民意通知' },
+  政协通知公告: { title: '政协通知公告' },
+  日程安排: { badge: '日程', title: '日程安排' },
+  视频会议: {
+    badge: '视频',
+    title: '视频会议',
+    link: '进行会议室',
+    open: ({ businessId: id }) => emit('openHST', { id, name: useUserStore().userInfo?.nickname }),
   },
+  通知公告: record('通知', '通知公告', 'views/core/tzgltzjs/tzgltzjs-view'),
+  任务派发: record('任务', '任务派发', 'views/core/tzgltzjs/rwpf/rwpf-view'),
+  任务管理: record('任务', '任务管理', 'views/core/task/view'),
+  任务指令: record('任务指令', '任务指令', 'views/citydata/jdrh/task/taskInfo'),
+  公证预约: { title: '公证预约', link: '查阅办理', open: openNotary },
   律师回复: consultation('detail', '查看详情'),
   用户咨询: consultation('lawconsuledetail', '查看咨询'),
   法律援助: {
-    badge: '援助',
     title: '法律援助',
+    only: '法律援助',
     link: '查看详情',
     open: async ({ businessId }) =>
       (await import('@/views/cityservice/legalservice/assistance/parts/aid')).openNotice(businessId!),
@@ -57,20 +95,16 @@ const cards: Record<string, Card> = {
 
 /** Any other message may carry a page of the app as its link. */
 function linkOf({ msgType, msgParameter, receiveCode }: ImMessage): Card | undefined {
-  if (msgType === '图片' || !msgParameter) return undefined
-  try {
-    const { appUrl, buttonText } = JSON.parse(msgParameter) ?? {}
-    const name = String(receiveCode)
-    if (appUrl) return { badge: name.slice(0, 2), title: name, link: buttonText, open: () => navTo(String(appUrl)) }
-  } catch {
-    // no link
-  }
-  return undefined
+  if (msgType === '图片') return undefined
+  const { appUrl, buttonText } = readJson<{ appUrl?: unknown; buttonText?: string } | null>(msgParameter) ?? {}
+  const title = String(receiveCode)
+  if (!appUrl) return undefined
+  return { badge: title.slice(0, 2), title, link: buttonText ?? '', open: () => navTo(String(appUrl)) }
 }
 
 export function cardOf(message: ImMessage) {
   const card = Object.hasOwn(cards, message.msgType) ? cards[message.msgType] : undefined
-  return card && (card.when?.(message) ?? true) ? card : linkOf(message)
+  return card && (!card.only || card.only === String(message.receiveCode)) ? card : linkOf(message)
 }
 
 /** A line across the list in place of a message. */

@@ -8,18 +8,22 @@ import type { Conversation } from './useConversation'
 
 const recallTime = 120_000
 
+/** The chat page. */
+type Host = Conversation & { forward: (message: ImMessage) => unknown }
+
 interface Operation {
   name: string
-  offered?: (message: ImMessage, chat: Conversation) => boolean
-  run: (message: ImMessage, chat: Conversation) => Promise<unknown>
+  offered?: (message: ImMessage) => boolean
+  run: (message: ImMessage, chat: Host) => Promise<unknown>
 }
 
 const isOwn = ({ sendUserId }: ImMessage) => String(sendUserId) === String(useUserStore().userId)
+const isCollected = ({ receiveType }: ImMessage) => receiveType === '我的收藏'
 
 const operations: Operation[] = [
   {
     name: '撤回',
-    offered: (message) => isOwn(message) && dayjs().diff(message.sendTime) < recallTime,
+    offered: (message) => !isCollected(message) && isOwn(message) && dayjs().diff(message.sendTime) < recallTime,
     async run(message, chat) {
       const reply = await imMsgApi.recall(message)
       if (!succeeded(reply)) return showToast(reply.msg)
@@ -28,6 +32,17 @@ const operations: Operation[] = [
       chat.take({ ...message, msgState: '0' })
     },
   },
+  {
+    name: '收藏',
+    offered: (message) => !isCollected(message),
+    async run(message) {
+      const reply = await imMsgApi.collect(message)
+      if (!succeeded(reply)) return showToast(reply.msg)
+      showToast('已收藏')
+      void loadSessions()
+    },
+  },
+  { name: '转发', run: async (message, { forward }) => forward(message) },
   {
     name: '删除',
     async run(message, chat) {
@@ -42,9 +57,8 @@ const operations: Operation[] = [
 ]
 
 /** Offers what can be done with a message that the user holds. */
-export async function operate(message: ImMessage, chat: Conversation) {
-  const offered = operations.filter((one) => one.offered?.(message, chat) ?? true)
-  if (!offered.length) return
+export async function operate(message: ImMessage, chat: Host) {
+  const offered = operations.filter((one) => one.offered?.(message) ?? true)
   const chosen = offered[await showActionSheet(offered.map(({ name }) => name))]
   await chosen?.run(message, chat).catch(() => undefined)
 }

@@ -91,8 +91,9 @@ export function useConversation() {
     messages.value = withStretch(messages.value, [message])
   }
 
-  /** Takes in a message that is new or has changed. */
+  /** Takes in a message that is new or has changed, unless another conversation shows by now. */
   function take(message: ImMessage) {
+    if (!sameConversation(message, current.value)) return
     arrived?.push(message)
     put(message)
   }
@@ -101,9 +102,7 @@ export function useConversation() {
     messages.value = messages.value.filter((one) => one.id !== id)
   }
 
-  function receive({ imMsgInfo, imMsgReceive, imMsgSend }: ImDelivery) {
-    if (sameConversation(imMsgInfo, current.value)) take({ ...imMsgSend, ...imMsgReceive })
-  }
+  const receive = ({ imMsgReceive, imMsgSend }: ImDelivery) => take({ ...imMsgSend, ...imMsgReceive })
 
   useEvent('receiveChat', (info: ImDelivery) => {
     receive(info)
