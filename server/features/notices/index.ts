@@ -1,46 +1,109 @@
+import type { NoticeCategory, NoticeRecord } from '../../../src/api/core/tzglnotice'
 import type { ReceivedNotice } from '../../../src/api/core/tzgltzjs'
-import { people } from '../../city/people'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { daysFrom } from '../../core/time'
+import { now } from '../../core/time'
+import { deliver } from '../messages/deliver'
+import { categories, notices as samples, received as sampleReceived } from './samples'
 
-interface Received extends ReceivedNotice {
-  jsYrid: number
+/** A publication, and whether its receivers have it yet. */
+export type Notice = NoticeRecord & { published?: boolean }
+export type Received = ReceivedNotice & { jsYrid: number; viewTime?: string }
+
+const since = (time: string, from: string) => Date.parse(`${time.replace(' ', 'T')}+08:00`) >= Number(from)
+const between = {
+  startTime: ({ createTime }: { createTime: string }, from: string) => since(createTime, from),
+  endTime: ({ createTime }: { createTime: string }, to: string) => !since(createTime, String(Number(to) + 1)),
 }
-
-const samples: [xxLyid: number, title: string, text: string, daysAgo: number, read: ReceivedNotice['isRead']][] = [
-  [1, '杨柳社区本周六上午停水检修，请提前储水', '<p>周六9:00至12:00检修管道，期间停水，请提前储水。</p>', 1, '未读'],
-  [2, '社区广场周日举办便民义诊', '<p>周日9:00开始，提供血压、血糖检测和用药咨询。</p>', 3, '未读'],
-  [3, '关于更新居民联系方式的通知', '<p>请在“个人设置”中核对您的手机号码。</p>', 9, '已读'],
-]
-const receivers = ['resident', 'neighbour', 'worker', 'director']
 
 /** Notices, one record for each who receives them. */
 export default (server: Server) => {
-  const notices = server.table<Received>('core/tzgltzjs', {
+  server.table<NoticeCategory & { typeModel: string }>('core/tzglcategory', { see: 'everyone', rows: categories })
+
+  const notices = server.table<Notice>('core/tzglnotice', {
+    see: 'owner',
+    add: 'staff',
+    change: 'nobody',
+    fixed: ['published'],
+    like: ['xxTitle'],
+    filters: between,
+    adding(notice) {
+      if (!notice.xxTitle?.trim() || !notice.xxContet?.trim()) throw refuse('请填写标题和内容')
+    },
+    rows: samples,
+  })
+  const isPublisher = ({ xxLyid }: Received, { userId }: Account) => notices.find(xxLyid)?.createUserId === userId
+
+  const received = server.table<Received>('core/tzgltzjs', {
     owner: 'jsYrid',
+    see: (row, user) => row.jsYrid === user.userId || isPublisher(row, user),
     add: 'nobody',
     change: 'nobody',
     like: ['xxTitle'],
-    filters: { ckry: ({ jsYrid }, _, user) => jsYrid === user?.userId },
-    rows: people
-      .filter(({ username }) => receivers.includes(username))
-      .flatMap(({ userId, nickname = '' }) =>
-        samples.map(([xxLyid, xxTitle, xxContet, daysAgo, isRead]) => ({
-          xxLyid,
-          xxTitle,
-          xxContet,
-          isRead,
-          categoryId: 1,
-          fbrName: '刘淑芬',
-          fbTime: daysFrom(-daysAgo, '10:00:00'),
-          jsYrid: userId,
-          jsYrname: nickname,
-          createTime: daysFrom(-daysAgo, '10:00:00'),
-        })),
-      ),
+    filters: { ...between, ckry: ({ jsYrid }, _, user) => jsYrid === user?.userId },
+    rows: sampleReceived,
+  })
+
+  function publish(notice: Notice) {
+    const publisher = server.accounts.find(notice.createUserId)!
+    const { id: xxLyid, xxTitle, xxContet, xxFile, categoryId, isReceipt, isPraise, isComment, isCommentCheck } = notice
+    const copied = { xxLyid, xxTitle, xxContet, xxFile, categoryId, isReceipt, isPraise, isComment, isCommentCheck }
+    const fbTime = notice.dsTime || notice.createTime
+    notice.published = true
+    for (const { userId, nickname, deptId } of server.accounts.all) {
+      if (deptId !== publisher.deptId) continue
+      const { id } = received.add({
+        ...copied,
+        fbrName: publisher.nickname,
+        fbTime,
+        createTime: fbTime,
+        isRead: '未读',
+        jsYrid: userId,
+        jsYrname: nickname,
+      })
+      if (notice.isPush !== '开' || userId === publisher.userId) continue
+      const channel = { receiveType: '系统通知', receiveCode: '通知公告', receiveName: '通知公告' }
+      deliver(server, userId, { ...channel, msgType: '通知公告', msgContent: xxTitle, businessId: String(id) })
+    }
+  }
+
+  function publishDue() {
+    for (const notice of notices.rows) if (!notice.published && (notice.dsTime || '') <= now()) publish(notice)
+  }
+  server.every(10, publishDue)
+
+  server.post('core/tzglnotice', (call) => {
+    const notice = notices.create(call, call.body<Notice>())
+    publishDue()
+    return notice
   })
 
   // The home page asks every minute, signed in or not.
-  server.open.get('core/tzgltzjs/page', ({ query, user }) => pageOf(notices.select(query, user), query))
+  server.open.get('core/tzgltzjs/page', ({ query, user }) => pageOf(received.select(query, user), query))
+
+  /** By the id of the own record; a message may name the notice instead. */
+  function own(id: unknown, { userId }: Account) {
+    const mine = received.rows.filter(({ jsYrid }) => jsYrid === userId)
+    const found = mine.find((row) => String(row.id) === id) ?? mine.find(({ xxLyid }) => String(xxLyid) === id)
+    if (!found) throw refuse('该通知不存在或已被删除')
+    return found
+  }
+  server.get('core/tzgltzjs/getObjByNotice/:id', ({ params, user }) => ({ data: own(params.id, user) }))
+  server.get('core/tzgltzjs/getIsReadByCategoryId/:id', ({ params, user }) => ({
+    data: received.rows.some(
+      ({ jsYrid, categoryId, isRead }) =>
+        jsYrid === user.userId && String(categoryId) === params.id && isRead === '未读',
+    ),
+  }))
+  server.get('core/tzgltzjs/updateIsRead/:id', ({ params, user }) => {
+    const notice = own(params.id, user)
+    if (notice.isRead !== '已读') Object.assign(notice, { isRead: '已读', jsTime: now() })
+    return { data: null }
+  })
+  server.get('core/tzgltzjs/gxck/:id', ({ params, user }) => {
+    own(params.id, user).viewTime ??= now()
+    return { data: null }
+  })
 }

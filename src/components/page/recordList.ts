@@ -1,4 +1,5 @@
 import type { Choice, FilterDef } from '@/components/uni-list/filters'
+import type { ListTab } from '@/components/uni-list/tabs'
 import type { ListCall } from '@/components/uni-list/usePaging'
 import type { MaskKind } from '@/utils/maskUtils'
 import type { FormLine } from '../form/rows'
@@ -34,6 +35,8 @@ export interface RecordCard<Row extends object> {
   /** The picture is round; in place of a missing one stands this icon. */
   avatar?: string
   state?: (row: Row) => StateTag
+  /** A red dot: something here is unread. */
+  dot?: (row: Row) => boolean
   lines?: RecordLine<Row>[]
   buttons?: readonly RecordButton<Row>[]
   /** A tap on the card. */
@@ -74,7 +77,7 @@ export interface RecordList<Row extends object> {
   panel?: readonly FormLine[]
   /** For each filter the place that is chosen at first; place 0 is "全部". */
   chosen?: number[][]
-  tabs?: { id: string | number; name: string }[]
+  tabs?: ListTab[]
   /** The query parameter that receives the tapped tab's id. */
   tabField?: string
   card: RecordCard<Row>
