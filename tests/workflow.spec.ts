@@ -1,70 +1,165 @@
-import { press } from './support/form'
+import type { Page } from '@playwright/test'
+import { smallPhone } from './support/browser'
+import { attach, cards, fill, press, search } from './support/form'
+import { signIn } from './support/session'
 import { expect, test } from './support/test'
 
-const apply = 'views/core/workflow/workflowYwMain/workflowApply'
-const toDo = 'views/core/workflow/workflowList/workflowDb'
+const page = (name: string) => `views/core/workflow/${name}`
+const apply = page('workflowYwMain/workflowApply?type=create&code=')
+const toDo = page('workflowList/workflowDb')
+const started = page('workflowList/myStartList')
 
-test('an application is sent back, mended, settled, refused by its applicant and at last revoked', async ({
+const sheet = (page: Page) => page.locator('.next-dialog:visible')
+const send = (page: Page) => sheet(page).locator('.next-dialog-send').tap()
+const choose = (page: Page, name: string) =>
+  sheet(page)
+    .getByRole('radio', { name: new RegExp(name) })
+    .tap()
+const step = (page: Page, name: string) => page.locator('.workflow-progress li', { hasText: name })
+
+/** The colours of the diagram's steps, from top to bottom. */
+const colours = (page: Page) =>
+  page.locator('.workflow-diagram img').evaluate((image: HTMLImageElement) => {
+    const text = new TextDecoder().decode(Uint8Array.from(atob(image.src.split(',')[1]!), (sign) => sign.charCodeAt(0)))
+    const drawing = new DOMParser().parseFromString(text, 'image/svg+xml')
+    return [...drawing.querySelectorAll('rect')].map((box) => /fill: ([^;]+)/.exec(box.getAttribute('style')!)![1])
+  })
+
+test('an application is returned, sent again, reviewed by two, decided, paid and taken up again', async ({
+  browser,
+  address,
+  page: resident,
+  signInAs,
+  open,
+}) => {
+  test.slow()
+  const staff = await (await browser.newContext(smallPhone)).newPage()
+  const handle = async (name: string) => {
+    await signIn(staff, address, name)
+    await staff.goto('about:blank')
+    await staff.goto(`${address}/#/${toDo}`)
+    await cards(staff).filter({ hasText: '林晓雯的临时救助申请' }).tap()
+  }
+
+  await signInAs('resident')
+  await open(`${apply}minzheng_lsjz`)
+  await fill(resident, { 家庭人口: '3', '申请金额（元）': '5000', 申请理由: '屋顶漏雨' })
+  await press(resident, '提交申请')
+  await expect(resident.getByText('困难情况照片验证失败')).toBeVisible()
+  await attach(resident)
+  await resident.getByRole('button', { name: '提交申请' }).dblclick()
+  await expect(sheet(resident)).toBeVisible()
+  await resident.reload()
+  await expect(resident.getByLabel('申请理由')).toHaveValue('屋顶漏雨')
+  await press(resident, '提交申请')
+  await choose(resident, '陈建国')
+  await send(resident)
+  await expect(step(resident, '社区受理')).toContainText('陈建国')
+
+  await handle('worker')
+  await press(staff, '更多')
+  await press(staff, '退回')
+  await choose(staff, '【提交申请】林晓雯')
+  await press(staff, '模板')
+  await search(staff, '照片不清晰')
+  await expect(cards(staff)).toHaveCount(1)
+  await press(staff, '复制')
+  await staff.goBack()
+  await expect(sheet(staff).getByPlaceholder('退回意见')).toHaveValue(/照片不清晰/)
+  await send(staff)
+  await expect(step(staff, '提交申请(退回)')).toBeVisible()
+
+  await open(toDo)
+  await cards(resident).filter({ hasText: '临时救助申请' }).tap()
+  await expect(resident.getByText(/照片不清晰/)).toBeVisible()
+  await press(resident, '提交申请')
+  await choose(resident, '陈建国')
+  await send(resident)
+
+  await handle('worker')
+  await expect(staff.getByLabel('核实人')).toHaveValue('陈建国')
+  await fill(staff, { '核实的月收入（元）': '2000' })
+  await press(staff, '更多')
+  await press(staff, '延时')
+  await staff.getByLabel('延时原因').fill('家中无人，约定周末上门')
+  await press(staff, '保存')
+  await expect(staff.getByText('延时申请待审核中')).toBeVisible()
+  await expect(staff.getByLabel('核实的月收入（元）')).toHaveValue('2000')
+  await press(staff, '受理')
+  for (const name of ['刘淑芬', '吴国栋'])
+    await expect(sheet(staff).getByRole('checkbox', { name: new RegExp(name) })).toBeChecked()
+  await send(staff)
+
+  for (const name of ['director', 'mediator']) {
+    await handle(name)
+    await press(staff, '核查完成')
+    await sheet(staff).getByPlaceholder('签批意见').fill('情况属实')
+    await send(staff)
+    await expect(step(staff, '区级审批')).toHaveCount(name === 'director' ? 0 : 1)
+  }
+  await handle('official')
+  await press(staff, '审批')
+  await choose(staff, '陈建国')
+  await send(staff)
+  await expect(step(staff, '发放救助金')).toBeVisible()
+
+  await handle('worker')
+  await press(staff, '已发放')
+  await send(staff)
+  await press(staff, '重启')
+  await staff.getByPlaceholder(/请填写重启原因/).fill('银行退回')
+  await press(staff, '确认')
+  await expect(staff.getByText('重启说明：银行退回')).toBeVisible()
+
+  await open(started)
+  const own = cards(resident).filter({ hasText: '临时救助申请' })
+  await expect(own).toHaveCount(1)
+  await expect(own).toContainText('发放救助金')
+  await own.tap()
+  await expect(step(resident, '发放救助金')).toHaveCount(2)
+  await expect.poll(() => colours(resident)).toEqual([...Array(4).fill('#75D7DA'), '#ff6633'])
+})
+
+test('what waits to be sent is said so, what its applicant refuses comes back, and a matter can be revoked', async ({
   page,
   signInAs,
   open,
 }) => {
   test.slow()
-  const sheet = page.locator('.next-dialog:visible')
-  const send = () => sheet.locator('.next-dialog-send').tap()
   const handle = async (name: string, list = toDo) => {
     await signInAs(name)
     await open(list)
-    await page.locator('.record-card', { hasText: '花坛护栏倒了' }).tap()
+    await cards(page).filter({ hasText: '花坛护栏倒了' }).tap()
   }
 
   await signInAs('resident')
-  await open(`${apply}?type=create&code=gzsp_szss`)
+  await open(`${apply}gzsp_szss`)
   await page.getByLabel('事项').fill('花坛护栏倒了')
   await press(page, '提交')
-  await sheet.getByPlaceholder('查找办理人员').fill('陈建国')
-  await sheet.getByRole('radio', { name: /陈建国/ }).tap()
+  await sheet(page).getByPlaceholder('查找办理人员').fill('陈建国')
+  await choose(page, '陈建国')
   await press(page, '取消')
   await expect(page.getByText('还没有提交')).toBeVisible()
-  await page.reload()
-  await expect(page.getByLabel('事项')).toHaveValue('花坛护栏倒了')
   await press(page, '提交')
-  await sheet.getByRole('radio', { name: /陈建国/ }).tap()
-  await send()
-  await expect(page.getByRole('button', { name: '提交' })).toHaveCount(0)
+  await choose(page, '陈建国')
+  await send(page)
 
   await handle('worker')
-  await press(page, '退回')
-  await sheet.getByRole('radio', { name: /【登记】林晓雯/ }).tap()
-  await sheet.getByPlaceholder('退回意见').fill('请写明在哪个小区')
-  await send()
-  await expect(page.getByText('登记(退回)')).toBeVisible()
-
-  await handle('resident')
-  await expect(page.getByText('请写明在哪个小区')).toBeVisible()
-  await page.getByLabel('情况说明').fill('杨柳社区南门')
-  await press(page, '提交')
-  await sheet.getByRole('radio', { name: /陈建国/ }).tap()
-  await send()
-
-  await handle('worker')
-  await expect(page.getByText('杨柳社区南门')).toBeVisible()
   await press(page, '办理完成')
-  await send()
+  await send(page)
 
   await handle('resident')
   await press(page, '评价')
-  await expect(sheet.getByRole('radio').first()).toBeChecked()
-  await expect(sheet.getByText('传递至')).toHaveCount(0)
-  await sheet.getByRole('radio', { name: '不满意' }).tap()
-  await sheet.getByRole('radio', { name: /陈建国/ }).tap()
-  await send()
+  await expect(sheet(page).getByText('传递至')).toHaveCount(0)
+  await sheet(page).getByRole('radio', { name: '不满意' }).tap()
+  await choose(page, '陈建国')
+  await send(page)
 
   await handle('worker')
   await press(page, '撤销')
   await page.getByPlaceholder(/请填写原因/).fill('已由物业修好')
   await press(page, '确认')
   await expect(page.getByText('已由物业修好')).toBeVisible()
-  await handle('resident', 'views/core/workflow/workflowList/myStartList')
+  await handle('resident', started)
   await expect(page.getByText('已由物业修好')).toBeVisible()
 })

@@ -54,6 +54,9 @@ export class Accounts {
   byPhone = (phone: string) => this.all.find((account) => phone !== '' && account.phone === phone)
   byName = (name: string) => this.all.find((account) => name !== '' && account.username === name)
 
+  /** All with this role who still use their account. */
+  having = (role: string) => this.all.filter(({ roles, lockFlag }) => roles.includes(role) && lockFlag !== '9')
+
   add(account: Partial<Account> & Pick<Account, 'username'>): Account {
     if (this.byName(account.username)) throw refuse('该账号已存在')
     const added = this.table.withId({

@@ -15,3 +15,6 @@ export function daysFrom(days: number, time?: string) {
 }
 
 export const hoursFrom = (hours: number) => cityTime().add(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
+
+/** A time so many hours after another one. */
+export const later = (time: string, hours: number) => dayjs.utc(time).add(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')

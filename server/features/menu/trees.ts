@@ -27,6 +27,8 @@ const group = (id: number, label: string, entries: Entry[], rest: Partial<TopMen
   })),
 })
 
+const apply = 'views/core/workflow/workflowYwMain/workflowApply?type=create&code='
+
 const residents = [
   group(1, '办事服务', [
     ['事件上报', 'event', 'orange', 'views/cityservice/event/eventinfo/eventPublic', '0'],
@@ -36,6 +38,8 @@ const residents = [
     ['律师查询', 'lawyer', 'purple', 'views/cityservice/legalservice/lawyer/index'],
     ['视频预约', 'video', 'purple', 'views/cityservice/bangong/shipinyuyue/index/index', '1'],
     ['我的上报', 'document', 'gold', 'views/core/event/list/themasses/index', '0'],
+    ['临时救助', 'money', 'pink', `${apply}minzheng_lsjz`, '0'],
+    ['我发起的', 'workflow', 'blue', 'views/core/workflow/workflowList/myStartList', '0'],
   ]),
   group(2, '社区生活', [
     ['我的社区', 'home', 'blue', 'views/civora/myCommunity/index', '0'],
@@ -65,6 +69,10 @@ const work = [
     ['巡逻打卡', 'patrol', 'green', 'views/cityservice/kqgl/patrolPunch/index', '0'],
     ['工作日志', 'diary', 'purple', 'views/core/workLog/index', '0'],
     ['入户走访', 'house', 'blue', 'views/civora/rhzf/index', '0'],
+    ['我办理的', 'workflow', 'green', 'views/core/workflow/workflowList/workflowJb', '0'],
+    ['抄送列表', 'document', 'teal', 'views/core/workflow/workflowYwCopyInfo/index', '0'],
+    ['联合整治', 'city', 'gold', `${apply}lianhe_event_mssx`, '0'],
+    ['场所巡检', 'scan', 'purple', `${apply}cvra_csxj`, '0'],
   ]),
   group(6, '信息登记', [
     ['学校', 'school', 'blue', 'views/halvet/school/schoolIndex', '0'],

@@ -71,7 +71,7 @@ export function approvals(server: Server) {
         report: { name: '登记', start: true, next: ['handle'] },
         handle: {
           name: step,
-          who: () => server.accounts.all.filter(({ roles }) => roles.includes('ROLE_WORK')),
+          who: () => server.accounts.having('ROLE_WORK'),
           hours: [72, 168],
           formMode: '查看',
           attachFileConfig: [{ fjName: '办理照片' }],

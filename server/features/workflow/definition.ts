@@ -36,7 +36,9 @@ export interface Change {
 
 /** `result` is the name of what was decided at the step, as its `handleResultType` has it. */
 export type Next<Form extends object> =
-  string | { to: string; when: (form: Partial<Form>, result: string | undefined) => unknown }
+  | string
+  | { to: string; when: (form: Partial<Form>, result: string | undefined) => unknown }
+  | { to: string; otherwise: true }
 
 /** A step; what the app reads of it stands here under the app's own names. */
 export interface Step<Form extends object> extends Partial<Omit<StepConfig, 'taskId' | 'taskName'>> {
@@ -48,8 +50,8 @@ export interface Step<Form extends object> extends Partial<Omit<StepConfig, 'tas
   /** The first of them gets it by himself: whoever passes it on is not asked. */
   assigned?: true
   /**
-   * The steps that follow, each only when its condition holds; none ends the instance. Where branches meet again,
-   * the last one opens the common step.
+   * The steps that follow, each only when its condition holds, `otherwise` when no other one does; none ends the
+   * instance. Where branches meet again, the last one opens the common step.
    */
   next?: Next<Form>[]
   /** Times that may be allowed for it, in hours. */
@@ -135,7 +137,7 @@ export function graphOf({ steps }: Workflow): FlowGraph {
   for (const [id, { next = [] }] of Object.entries(steps)) {
     const ways = next.map(target)
     // Where every way has its condition, none may hold.
-    if (next.every((one) => typeof one !== 'string')) ways.push('End')
+    if (next.every((one) => typeof one !== 'string' && 'when' in one)) ways.push('End')
     const from = ways.length > 1 ? `Gateway_${id}` : id
     if (from !== id) {
       element(from, 'ExclusiveGateways')
@@ -188,10 +190,11 @@ export function configOf(server: Server, definition: Workflow): WorkflowConfig {
 }
 
 /** The steps that follow a step with this form and decision. */
-export const following = ({ steps }: Workflow, step: string, form: object, result?: string) =>
-  (steps[step]?.next ?? []).flatMap((next) =>
-    typeof next === 'string' ? next : next.when(form, result) ? next.to : [],
-  )
+export function following({ steps }: Workflow, step: string, form: object, result?: string) {
+  const { next = [] } = steps[step] ?? {}
+  const holding = next.filter((one) => typeof one === 'string' || ('when' in one && one.when(form, result)))
+  return (holding.length ? holding : next.filter((one) => typeof one !== 'string' && 'otherwise' in one)).map(target)
+}
 
 /** Whether the way from a step can still come to another one. */
 export function leadsTo(definition: Workflow, step: string, goal: string, passed = new Set<string>()): boolean {

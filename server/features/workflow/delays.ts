@@ -1,9 +1,8 @@
-import dayjs from 'dayjs'
 import type { Delay, DelayRequest } from '../../../src/api/core/workflowywdelay'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { now } from '../../core/time'
+import { later, now } from '../../core/time'
 import { workflow, workflowOf } from './definition'
 import { begin, held } from './engine'
 import { streams } from './store'
@@ -18,7 +17,7 @@ const decisions = 'workflow_delay'
 export function delays(server: Server) {
   function extend({ streamId, delayDuration }: Partial<Delay>) {
     const stream = streams(server).find(streamId)
-    if (stream?.dqTime) stream.dqTime = dayjs(stream.dqTime).add(delayDuration!, 'hour').format('YYYY-MM-DD HH:mm:ss')
+    if (stream?.dqTime) stream.dqTime = later(stream.dqTime, delayDuration!)
   }
 
   const decides = (one: Account, asker: number) => one.userId !== asker && server.can(one, 'DXROLE_WORK')

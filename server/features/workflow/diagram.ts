@@ -74,6 +74,6 @@ export function diagramOf(flow: FlowGraph, names: Record<string, string>): strin
     return group(id, `<path d="M ${from.x} ${start} ${way} V ${end}" style="${line}"/>`)
   })
   const wide = total + 12 * lanes
-  const tall = (Math.max(...rows.keys()) + 1) * (height + gap.y)
+  const tall = Math.max(...rows.keys()) * (height + gap.y) + height
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${wide}" height="${tall}" viewBox="0 0 ${wide} ${tall}"><defs>${arrow}</defs>${lines.join('')}${drawn.join('')}</svg>`
 }

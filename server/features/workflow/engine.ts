@@ -281,23 +281,28 @@ export function passOn(server: Server, user: Account, body: Partial<NextRequest>
   const { stream, main, definition, step } = held(server, body.id, user)
   const result = decisionOf(step, body.handleResult)
   if (step.handleResult && !result) throw refuse('请选择办理结果')
-  const chosen = nextSteps(server, user, body.id, body.nextTaskId, body.handleResult).map(({ TaskId, UserList }) => {
-    const next = definition.steps[TaskId]!
-    const { name, assigned, taskType = '普通' } = next
-    const choice = body.nextInfo?.find(({ task }) => task?.taskId === TaskId)
-    const ids = [choice?.selectUserList ?? []].flat().map((id) => id.split('-').at(-1))
-    const allowed = new Set(UserList.map(({ userId }) => String(userId)))
-    // Administrators try workflows out by taking a step themselves.
-    if (server.can(user, 'DXROLE_ADMIN')) allowed.add(String(user.userId))
-    const named = [...new Set(ids)].filter((id) => allowed.has(String(id))).map((id) => server.accounts.find(id)!)
-    const able = assigned ? ableFor(next, instanceOf(server, main)) : named
-    const handlers = assigned || taskType === '普通' ? able.slice(0, 1) : able
-    if (!handlers.length)
-      throw refuse(
-        UserList.length ? `【${name}】环节的办理人员有变化，请重新选择` : `【${name}】环节没有可以办理的人员`,
-      )
-    return { TaskId, handlers, dqTime: choice?.dqTime || null }
-  })
+  const chosen = nextSteps(server, user, body.id, body.nextTaskId, body.handleResult).map(
+    ({ TaskId, UserList, moreTimeLimit }) => {
+      const next = definition.steps[TaskId]!
+      const { name, assigned, taskType = '普通' } = next
+      const choice = body.nextInfo?.find(({ task }) => task?.taskId === TaskId)
+      const ids = [choice?.selectUserList ?? []].flat().map((id) => id.split('-').at(-1))
+      const allowed = new Set(UserList.map(({ userId }) => String(userId)))
+      // Administrators try workflows out by taking a step themselves.
+      if (server.can(user, 'DXROLE_ADMIN')) allowed.add(String(user.userId))
+      const named = [...new Set(ids)].filter((id) => allowed.has(String(id))).map((id) => server.accounts.find(id)!)
+      const able = assigned ? ableFor(next, instanceOf(server, main)) : named
+      const handlers = assigned || taskType === '普通' ? able.slice(0, 1) : able
+      if (!handlers.length)
+        throw refuse(
+          UserList.length ? `【${name}】环节的办理人员有变化，请重新选择` : `【${name}】环节没有可以办理的人员`,
+        )
+      // The same limits end a little later than when the sheet was opened.
+      const limits = (moreTimeLimit ?? []).toSorted((one, other) => one.timeLimit - other.timeLimit)
+      const limit = limits.find(({ dqTime }) => dqTime >= (choice?.dqTime ?? '')) ?? limits.at(-1)
+      return { TaskId, handlers, dqTime: limit?.dqTime ?? null }
+    },
+  )
   close(stream, { taskPz: body.pzText ?? '', taskFj: body.pzFj ?? '[]', result })
   const opened = chosen.flatMap(({ TaskId, handlers, dqTime }) =>
     handlers.map((handler) => openStep(server, main, TaskId, handler, { pid: stream.id, dqTime })),

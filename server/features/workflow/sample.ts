@@ -1,5 +1,5 @@
 import type { Server } from '../../core/server'
-import { hoursFrom } from '../../core/time'
+import { hoursFrom, later } from '../../core/time'
 import { workflowOf } from './definition'
 import { begin, limitsOf, nextSteps, passOn, settle } from './engine'
 import { copies, type KeptStream, streamsOf } from './store'
@@ -28,7 +28,8 @@ export function sample(server: Server, code: string, by: string, form: object, h
     held = passOn(server, holder, { id, nextInfo, pzText: '同意', handleResult })[0]!
   }
   const all = streamsOf(server, main.id)
-  const at = (place: number) => hoursFrom(-24 * daysAgo * (1 - place / (hands.length + 1)))
+  const age = (place: number) => 24 * daysAgo * (1 - place / (hands.length + 1))
+  const at = (place: number) => hoursFrom(-age(place))
   Object.assign(main, { fqTime: at(0), ...limitsOf(definition, daysAgo) })
   const places = new Map([[0, -1]])
   for (const one of all) {
@@ -37,6 +38,7 @@ export function sample(server: Server, code: string, by: string, form: object, h
     one.ksTime = at(place)
     one.cyTime = one.jsTime || daysAgo ? at(place + 0.5) : null
     one.jsTime &&= at(place + 1)
+    one.dqTime &&= later(one.dqTime, -age(place))
   }
   main.bjTime &&= all.at(-1)!.jsTime
   for (const copy of copies(server).rows)

@@ -47,6 +47,8 @@ export interface ServerFormColumn {
   limit?: number
   /** What fills the field in (see `parts/ownData.ts`), "语音识别" for speech, or the fields that `change` copies. */
   labelTip?: string
+  /** Whether an empty field takes the data of whoever fills it in. Left out, only that of a new record does. */
+  own?: boolean
   /** "同步联动取值" copies the fields named in `labelTip` from the chosen option into the record. */
   change?: string
   /** A divider's text. */

@@ -75,7 +75,11 @@ export function getSvg(diagram: string | null | undefined, way: Way): string {
       const line = picture.createElementNS('http://www.w3.org/2000/svg', 'tspan')
       for (const [name, value] of Object.entries({ fill: '#990033', x, y: 72 })) line.setAttribute(name, String(value))
       line.textContent = text
-      elements.get(id)?.querySelector('text')?.append(line)
+      const box = elements.get(id)?.querySelector('text')
+      // On red the name needs a light edge, under the letters.
+      line.setAttribute('style', 'stroke: #fff; stroke-width: 3px; paint-order: stroke;')
+      box?.setAttribute('style', `${box.getAttribute('style') ?? ''}; paint-order: stroke;`)
+      box?.append(line)
     }
   }
   const bytes = new TextEncoder().encode(new XMLSerializer().serializeToString(picture))

@@ -22,9 +22,9 @@ const sourceOf = (column: ServerFormColumn) =>
 
 /** The user's own data for the columns that ask for it. */
 export async function ownData(columns: readonly ServerFormColumn[]) {
-  const asking = columns.filter((column) => column.prop && sourceOf(column))
+  const asking = columns.filter((column) => column.prop && column.own !== false && sourceOf(column))
   const user = useUserStore()
   if (!asking.length || !user.userId) return []
   await user.loadMember().catch(() => undefined)
-  return asking.map((column) => [column.prop!, sourceOf(column)!(user)] as const).filter(([, text]) => text)
+  return asking.map((column) => [column, sourceOf(column)!(user)] as const).filter(([, text]) => text)
 }

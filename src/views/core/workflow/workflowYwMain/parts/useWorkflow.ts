@@ -18,7 +18,10 @@ export type Work = Omit<SubFormProps, 'config'> & {
   releaseConfig: ReleaseConfig
   dataConfig?: WorkflowConfig['dataconfig']
   dqTaskButtonConfig: NonNullable<StepConfig['buttonConfig']>
+  /** The user may take up again what he has finished. */
   restartSwitch: boolean
+  /** Opinions may be taken from standard phrases. */
+  phrases: boolean
   forms: SubFormEntry[]
 }
 
@@ -36,6 +39,8 @@ const read = <Value>(text: string | null | undefined): Value | undefined => {
     return undefined
   }
 }
+
+const noNews = '没有加载成功，请检查网络'
 
 const nothing = (): Work => ({
   mode: '查看',
@@ -55,6 +60,7 @@ const nothing = (): Work => ({
   dqRyInfo: {},
   fqRyInfo: {},
   restartSwitch: false,
+  phrases: true,
   forms: [],
 })
 
@@ -69,10 +75,10 @@ export function useWorkflow() {
   let latest = 0
   let again: () => Promise<void> = async () => undefined
 
-  function take(reply: WorkflowConfig): Partial<Work> {
-    const { config, release, dataconfig } = reply
+  function take({ config, release, dataconfig }: WorkflowConfig): Partial<Work> {
     const releaseConfig = read<ReleaseConfig>(release.wfConfig) ?? {}
     const { userInfo, roles } = user
+    const base = read<{ restartSwitch?: boolean; wfConfigScriptModel?: boolean }>(config.wfConfigBase)
     return {
       wfConfig: config,
       wfId: config.id,
@@ -82,6 +88,8 @@ export function useWorkflow() {
       wfConfigLine: read(releaseConfig.wfConfigLine),
       wfConfigNode: read(releaseConfig.wfConfigNode),
       wfConfigGateway: read(releaseConfig.wfConfigGateway),
+      restartSwitch: !!base?.restartSwitch,
+      phrases: base?.wfConfigScriptModel ?? true,
       dqRyInfo: {
         orgaId: userInfo?.orgaId,
         deptId: userInfo?.deptId,
@@ -103,18 +111,30 @@ export function useWorkflow() {
     failure.value = ''
     const reply = await ask().catch(({ errMsg }: RequestFailure) => ({ code: 1, msg: errMsg, data: null }))
     if (mine !== latest) return
-    if (!succeeded(reply) || !reply.data) {
-      // What was done before has succeeded; only the news of it is missing.
-      if (loaded.value) showToast('页面没有刷新成功，请稍后再看')
-      else failure.value = reply.msg || '没有加载成功，请检查网络'
-      return
-    }
     const next = nothing()
-    Object.assign(next, take(reply.data))
-    fill(reply.data, next)
+    const fault = succeeded(reply) && reply.data ? build(reply.data, fill, next) : reply.msg || noNews
+    if (!fault) {
+      Object.assign(work, next)
+      loaded.value++
+    }
+    // What was done before has succeeded; only the news of it is missing.
+    else if (loaded.value) showToast('页面没有刷新成功，请稍后再看')
+    else failure.value = fault
+  }
+
+  /** Puts together what the page shows. Answers why it can't: with half a definition nobody goes to work. */
+  function build<Reply extends WorkflowConfig>(
+    reply: Reply,
+    fill: (reply: Reply, next: Work) => void,
+    next: Work,
+  ): string | undefined {
+    const { config, release } = reply
+    if (!config || !release) return '该流程不存在或已停用'
+    Object.assign(next, take(reply))
+    fill(reply, next)
     next.forms = formsOf(next)
-    Object.assign(work, next)
-    loaded.value++
+    if (next.wfConfigNode && next.forms.length && (next.mode === '查看' || next.dqTask.taskId)) return undefined
+    return `“${config.wfName}”的流程设置有误，请联系管理员`
   }
 
   const create = (start: Start) =>
@@ -160,14 +180,10 @@ export function useWorkflow() {
       },
     )
 
-  const baseOf = (next: Work) =>
-    read<{ buttonConfig?: Record<string, Work['dqTaskButtonConfig']>; restartSwitch?: boolean }>(
-      next.wfConfig.wfConfigBase,
-    )
-
   function actOn(next: Work, taskId = '') {
+    const base = read<{ buttonConfig?: Record<string, Work['dqTaskButtonConfig']> }>(next.wfConfig.wfConfigBase)
     next.dqTask = next.wfConfigNode?.[taskId] ?? {}
-    next.dqTaskButtonConfig = baseOf(next)?.buttonConfig?.[taskId] ?? []
+    next.dqTaskButtonConfig = base?.buttonConfig?.[taskId] ?? []
   }
 
   /** The step at which this user begins. */
@@ -185,12 +201,23 @@ export function useWorkflow() {
   function formsOf({ wfConfig, releaseConfig, mode, dqTask, dataConfig }: Work): SubFormEntry[] {
     if (wfConfig.wfWinConfig !== '组件') {
       const option = dataConfig ? dataConfig.formConfig : releaseConfig.wfWinFormConfig
-      return [{ name: '表单', wfWinFormConfig: readOption(option) }]
+      return [{ name: '表单', wfWinFormConfig: option ? readOption(option) : undefined }]
     }
     const own = mode === '办理' && dqTask.wfWinComponent?.length ? dqTask.wfWinComponent : undefined
     const listed = own ?? read<{ name: string; component: string }[]>(releaseConfig.wfWinComponent) ?? []
-    return listed.map(({ name, component }) => ({ name, wfWinComponent: component }))
+    const designed = releaseConfig.wfWinFormConfig ? readOption(releaseConfig.wfWinFormConfig) : undefined
+    return listed.map(({ name, component }) => ({ name, wfWinComponent: component, wfWinFormConfig: designed }))
   }
 
-  return { work, loaded, failure, retry: () => again(), create, open }
+  /** Brings times and steps up to date; what is being filled in stays. */
+  async function refresh() {
+    const { ywId } = work
+    const reply = await workflowYwMainApi.getYwConfig(ywId!).catch(() => undefined)
+    if (!reply?.data || ywId !== work.ywId) return
+    const { ywStreams, ywStreamAll } = reply.data
+    const dqYwStream = ywStreams.find(({ id }) => id === work.dqYwStream.id) ?? work.dqYwStream
+    Object.assign(work, { ywStream: ywStreams, ywStreamAll, dqYwStream })
+  }
+
+  return { work, loaded, failure, retry: () => again(), create, open, refresh }
 }
