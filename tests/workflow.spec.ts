@@ -140,6 +140,7 @@ test('what waits to be sent is said so, what its applicant refuses comes back, a
   await choose(page, '陈建国')
   await press(page, '取消')
   await expect(page.getByText('还没有提交')).toBeVisible()
+  await expect(sheet(page)).toHaveCount(0)
   await press(page, '提交')
   await choose(page, '陈建国')
   await send(page)
