@@ -93,8 +93,13 @@ export default (server: Server) => {
   })
 
   const family = (name: string, phone: string, members: number, amount: number, reason: string) => ({
-    ...{ name, phone, members, amount, reason },
-    ...{ income: 2100, checkedBy: '曹丽娜' },
+    name,
+    phone,
+    members,
+    amount,
+    reason,
+    income: 2100,
+    checkedBy: '曹丽娜',
   })
   const flood = family('周大勇', '13800000011', 4, 5000, '老屋漏雨，屋顶需要大修')
   const illness = family('孙玉珍', '13800000004', 2, 2000, '老伴住院，自付部分较多')
