@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test'
 import { landmarks, pointAt } from '../server/city/plan'
-import { transformWGSbaidu } from '../src/utils/coordinates'
 import { expect, test } from './support/test'
 
 const map = (page: Page) => page.frameLocator('iframe:visible')
@@ -115,8 +114,7 @@ test('a place is chosen near the pin or by its name', async ({ page, open }) => 
 
   await page.getByRole('button', { name: '只读地址' }).tap()
   const hospital = pointAt(landmarks.find(({ name }) => name === '市人民医院')!)
-  const { lon } = transformWGSbaidu(hospital.lat, hospital.lon)
-  await expect(map(page).locator('.lng dd')).toContainText(lon.toFixed(6).slice(0, -1))
+  await expect(map(page).locator('.lng dd')).toContainText(hospital.lon.toFixed(4))
 })
 
 test.describe('in the browser of WeChat', () => {

@@ -1,11 +1,11 @@
 import { settings } from '@/config/settings'
-import { transformWGSGCJ } from '@/utils/coordinates'
+import { type CoordinateSystem, type In, transformWGSGCJ } from '@/utils/coordinates'
 import { toQuery } from '@/utils/query'
 import { phone } from './phone'
 
-export type CoordinateSystem = 'wgs84' | 'gcj02'
+type PhoneSystem = Exclude<CoordinateSystem, 'bd09'>
 
-export interface Position {
+export interface Position<System extends PhoneSystem = 'wgs84'> extends In<System> {
   /** Degrees. */
   longitude: number
   latitude: number
@@ -25,7 +25,7 @@ export interface AddressParts {
 declare module './phone' {
   interface Phone {
     /** One fix; fails with a `LocationFailure`. */
-    locate?: (system: CoordinateSystem) => Promise<Position>
+    locate?: <System extends PhoneSystem>(system: System) => Promise<Position<System>>
     /** Whether the phone's location service is on and open to the app. */
     locationOn?: () => Promise<boolean>
   }
@@ -70,17 +70,19 @@ async function addressAt(lon: number, lat: number): Promise<AddressParts | undef
 }
 
 /** Where the phone is now. Asks the user for the right when needed; fails with a `LocationFailure`. */
-export async function locate(system: CoordinateSystem = 'wgs84'): Promise<Position> {
+export async function locate<System extends PhoneSystem = 'wgs84'>(
+  system: System = 'wgs84' as System,
+): Promise<Position<System>> {
   const native = phone('locate')
   if (native) return native(system)
   const fix = await browserFix(exact).catch((failure: LocationFailure) => {
     if (failure.reason === 'timeout') return browserFix(rough)
     throw failure
   })
-  if (system === 'wgs84') return fix
+  if (system === 'wgs84') return fix as Position<System>
   const { lat, lon } = transformWGSGCJ(fix.latitude, fix.longitude)
   const address = await addressAt(fix.longitude, fix.latitude).catch(() => undefined)
-  return { longitude: lon, latitude: lat, address }
+  return { longitude: lon, latitude: lat, address } as Position<System>
 }
 
 export async function locationOn(): Promise<boolean> {

@@ -1,5 +1,7 @@
-/** A point chosen or shown on a map page: WGS-84, in degrees. */
-export interface MapPoint {
+import type { In } from './coordinates'
+
+/** A point chosen or shown on a map page, in degrees. */
+export interface MapPoint extends In<'wgs84'> {
   lng: number | string
   lat: number | string
   /** Empty until it has been looked up. */

@@ -1,13 +1,13 @@
 import { settings } from '@/config/settings'
-import { type LatLon, transformbaiduGCJ, transformGCJbaidu } from '@/utils/coordinates'
+import { type In, type LatLon, transformbaiduGCJ, transformGCJbaidu } from '@/utils/coordinates'
 import { toQuery } from '@/utils/query'
 
 export interface Place {
   id: string
   title: string
   address: string
-  /** GCJ-02, as everything of the places service. */
-  location: { lat: number; lng: number }
+  /** As everything of the places service. */
+  location: { lat: number; lng: number } & In<'gcj02'>
 }
 
 interface Reply {
@@ -27,8 +27,8 @@ async function ask(path: string, query: object): Promise<Reply | undefined> {
   }
 }
 
-/** The places around a BD-09 position, the nearest first. */
-export async function placesAt({ lat, lon }: LatLon): Promise<Place[] | undefined> {
+/** The places around a position, the nearest first. */
+export async function placesAt({ lat, lon }: LatLon<'bd09'>): Promise<Place[] | undefined> {
   const point = transformbaiduGCJ(lat, lon)
   const query = { location: `${point.lat},${point.lon}`, get_poi: 1, poi_options: 'page_size=20;page_index=1' }
   return (await ask('geocoder/v1/', query))?.result?.pois

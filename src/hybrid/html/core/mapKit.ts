@@ -1,10 +1,11 @@
 import L from 'leaflet'
 import 'leaflet/dist/leaflet.css'
 import { settings } from '@/config/settings'
+import type { In } from '@/utils/coordinates'
 import './mapKit.css'
 
-/** Degrees, WGS-84; what a query brought is still text. */
-export interface Point {
+/** Degrees; what a query brought is still text. */
+export interface Point extends In<'wgs84'> {
   lng: number | string
   lat: number | string
 }
