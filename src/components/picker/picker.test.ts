@@ -45,6 +45,22 @@ test('a tree shows where the stored path stands without an event, and reports wh
   expect(picker.emitted('returnData')).toHaveLength(1)
 })
 
+test('where only leaves count, what lies above them leads on and is never reported', async () => {
+  const props = { provinceData: tree, searchNames: true, leavesOnly: true }
+  const picker = mount(QzvPicker, { attachTo: document.body, props })
+  picker.vm.open()
+  await flushPromises()
+  await picker.find('input').setValue('Hill')
+  await tap('Hill')
+  expect(texts()).toEqual(['Top'])
+  const confirm = picker.findAll('button').find((button) => button.text() === '确认')!
+  await confirm.trigger('click')
+  expect(picker.emitted()).toEqual({})
+  expect(picker.findComponent({ name: 'cascadePopup' }).props('show')).toBe(true)
+  await tap('Top')
+  expect(picker.emitted('conceal')).toEqual([[{ id: 9, label: 'Top' }]])
+})
+
 test('a search by description finds leaves that have a code, and names their path', async () => {
   const leaf = { id: 1, typeName: 'road', fullCode: 'all-street-road,x-y' }
   const provinceData = [
