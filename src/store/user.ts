@@ -1,10 +1,10 @@
-import dayjs from 'dayjs'
 import { defineStore } from 'pinia'
 import { type AccountRecord, authApi, type TokenResponse, type UserInfo } from '@/api/auth'
 import { memberInfoApi, type MemberRecord } from '@/api/cityservice/memberinfo'
 import { expiring, storage } from '@/platform/storage'
 import { type RequestFailure, succeeded } from '@/utils/request'
 import { provideSession } from '@/utils/request/session'
+import { dayText } from '@/utils/time'
 
 const monthInSeconds = 2_592_000
 const sessionKeys = ['userId', 'AccessToken', 'RefreshToken', 'TokenDate', 'tenantId', 'userInfo', 'member']
@@ -75,7 +75,7 @@ export const useUserStore = defineStore('user', {
       keep('AccessToken', reply.access_token)
       keep('RefreshToken', reply.refresh_token)
       keep('userId', reply.user_info.id)
-      keep('TokenDate', dayjs().format('YYYY-MM-DD'))
+      keep('TokenDate', dayText(new Date()))
       keep('tenantId', reply.user_info.tenantId)
       keep('userInfo', user)
       this.SET_TOKEN(reply.access_token)

@@ -109,6 +109,13 @@ export interface FormHeading<Model extends object = Record<string, unknown>> {
 
 export type FormLine<Model extends object = Record<string, unknown>> = FormRow<Model> | FormHeading<Model>
 
+/** How a state stands in a list and on a page. */
+export interface StateTag {
+  text: string
+  /** "default" is blue: it goes on without the user. */
+  type?: 'default' | 'primary' | 'success' | 'warning' | 'danger'
+}
+
 /** One page of a form that is filled in step by step; see `recordForm`. */
 export type FormStep<Model extends object = Record<string, unknown>> =
   { title: string; of?: undefined; rows: readonly FormLine<Model>[] } | PartStep<Model>

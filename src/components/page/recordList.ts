@@ -2,9 +2,8 @@ import type { Choice, FilterDef } from '@/components/uni-list/filters'
 import type { ListTab } from '@/components/uni-list/tabs'
 import type { ListCall } from '@/components/uni-list/usePaging'
 import type { MaskKind } from '@/utils/maskUtils'
-import type { FormLine } from '../form/rows'
+import type { FormLine, StateTag } from '../form/rows'
 import type { RecordButton } from './press'
-import type { StateTag } from './states'
 
 type Shown = string | number | null | undefined
 /** A field of the record, or what is made of it. */

@@ -1,9 +1,4 @@
-/** How a state stands in a list and on a page. */
-export interface StateTag {
-  text: string
-  /** "default" is blue: it goes on without the user. */
-  type?: 'default' | 'primary' | 'success' | 'warning' | 'danger'
-}
+import type { StateTag } from '../form/rows'
 
 /**
  * What the states of a record are called, once for its lists, its pages and both sides:

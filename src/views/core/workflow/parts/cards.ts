@@ -1,9 +1,5 @@
-import dayjs from 'dayjs'
 import type { RecordFilter } from '@/components/page/recordList'
 import { usePage } from '@/platform/pages'
-
-/** A time as the cards of instances show it. */
-export const minute = (time: string | null) => time && dayjs(time).format('MM-DD HH:mm')
 
 /** "From day, to day" over the time that the server knows by this name. */
 export const days = (name: string, time: 'FqTime' | 'JsTime'): RecordFilter[] => [

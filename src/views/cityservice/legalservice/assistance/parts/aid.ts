@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { type LegalAidApplication, legalAssistanceApi } from '@/api/cityservice/legalserviceassistance'
 import { choice, dict, files, idCard, options, text, yesNo } from '@/components/form/rowKinds'
 import type { FormLine } from '@/components/form/rows'
@@ -7,6 +6,7 @@ import { states } from '@/components/page/states'
 import { navTo } from '@/core/app'
 import { usePage } from '@/platform/pages'
 import { succeeded } from '@/utils/request'
+import { timeText } from '@/utils/time'
 
 type Aid = LegalAidApplication
 const folder = 'views/cityservice/legalservice/assistance'
@@ -66,7 +66,7 @@ export const category = dict<Aid>('申请人类别', 'specificapplicantType', 'l
 })
 export const applicant: FormLine<Aid>[] = [
   { heading: '申请人' },
-  { label: '申请时间', text: ({ createTime }) => dayjs(createTime).format('YYYY-MM-DD HH:mm:ss') },
+  { label: '申请时间', text: ({ createTime }) => timeText(createTime) },
   text('当事人姓名', 'name', { ...settled, required: '请输入姓名' }),
   idCard('身份证号', 'idcard', { ...settled, required: '请输入身份证' }),
   text('联系电话', 'tel', {

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import {
   type MediationApplication,
   mediationApi,
@@ -6,6 +5,7 @@ import {
 } from '@/api/cityservice/legalservicedisputemediation'
 import { count, dateTime, dict, files, longText, mapPoint, must, pick, text } from '@/components/form/rowKinds'
 import type { FormStep } from '@/components/form/rows'
+import { now } from '@/utils/time'
 import { partyRows } from './party'
 
 const kinds = [
@@ -75,6 +75,6 @@ export const steps: FormStep<Draft>[] = [
 ]
 
 export function save({ kind, picked, ...application }: Draft) {
-  application.occurTime ||= dayjs().format('YYYY-MM-DD HH:mm:ss')
+  application.occurTime ||= now()
   return mediationApi.addMediation(application)
 }

@@ -3,11 +3,11 @@ import type { SubFormProps } from '@/components/workflow/subForm'
 import { get } from '@/config'
 import { useUserStore } from '@/store/user'
 import { readJson } from '@/utils/readJson'
+import { timeText } from '@/utils/time'
 import type { EventForm, EventKind } from './kind'
 import { extraFields, knownTypes } from './kinds'
 
 const read = (text?: string) => readJson<EventForm>(text) ?? {}
-const timeText = (time: EventForm['fsTime']) => (time ? dayjs(time).format('YYYY-MM-DD HH:mm:ss') : '')
 
 /** Whoever reports need not say who they are, nor where they live. */
 async function ownData(): Promise<EventForm> {

@@ -1,7 +1,7 @@
 import type { DeptRecord } from '@/api/admin/dept'
-import type { Choice } from '@/components/uni-list/filters'
+import type { Choice } from './filters'
 import { useDeptStore } from '@/store/dept'
-import { toTree, type TreeEntry } from './tree'
+import { toTree, type TreeEntry } from '@/utils/tree'
 
 const toChoice = ({ deptId, name, children }: TreeEntry<DeptRecord>): Choice => ({
   name,
