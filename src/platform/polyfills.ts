@@ -1,4 +1,28 @@
-/** What phones of 2021 lack of the language's own library. Newer syntax is turned into older by the build. */
+/**
+ * What phones of 2021 lack of the language's own library. The type check knows that library as it was then (`lib` in
+ * `tsconfig.json`) and what is declared here. Newer syntax is turned into older by the build.
+ */
+interface List<Item> {
+  at(index: number): Item | undefined
+  findLast(holds: (item: Item, index: number) => unknown): Item | undefined
+  findLastIndex(holds: (item: Item, index: number) => unknown): number
+  toSorted(compare?: (one: Item, other: Item) => number): Item[]
+  toReversed(): Item[]
+  with(index: number, item: Item): Item[]
+}
+
+declare global {
+  interface ReadonlyArray<T> extends List<T> {}
+  interface Array<T> extends List<T> {}
+  interface String {
+    at(index: number): string | undefined
+  }
+  interface ObjectConstructor {
+    hasOwn(target: object, key: PropertyKey): boolean
+  }
+}
+
+export {}
 
 type Methods = Record<string, (this: never, ...args: never[]) => unknown>
 
@@ -12,6 +36,11 @@ function at(this: ArrayLike<unknown>, index: number) {
   return this[index < 0 ? this.length + index : index]
 }
 
+function lastPlace(items: unknown[], holds: (item: unknown, index: number) => unknown) {
+  for (let place = items.length - 1; place >= 0; place--) if (holds(items[place], place)) return place
+  return -1
+}
+
 add(Array.prototype, {
   at,
   toSorted(this: unknown[], compare?: (one: unknown, other: unknown) => number) {
@@ -19,6 +48,17 @@ add(Array.prototype, {
   },
   toReversed(this: unknown[]) {
     return [...this].reverse()
+  },
+  findLast(this: unknown[], holds: (item: unknown, index: number) => unknown) {
+    return this[lastPlace(this, holds)]
+  },
+  findLastIndex(this: unknown[], holds: (item: unknown, index: number) => unknown) {
+    return lastPlace(this, holds)
+  },
+  with(this: unknown[], index: number, item: unknown) {
+    const changed = [...this]
+    changed[index < 0 ? this.length + index : index] = item
+    return changed
   },
 })
 add(String.prototype, { at })

@@ -1,5 +1,7 @@
 import type { StateTag } from '../form/rows'
 
+export type { StateTag }
+
 /**
  * What the states of a record are called, once for its lists, its pages and both sides:
  *
