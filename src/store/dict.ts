@@ -32,8 +32,10 @@ export const useDictStore = defineStore('dict', () => {
       `${name}Tree`,
       () => dictApi.getDictType(name),
       (items) => {
-        const [first] = items.toSorted((one, other) => Number(one.pid) - Number(other.pid))
-        return toTree(items, String(first?.pid), { code: 'id', text: 'label', parent: 'pid' })
+        const ids = new Set(items.map(({ id }) => String(id)))
+        const outside = items.map(({ pid }) => pid ?? '').filter((pid) => !ids.has(String(pid)))
+        const [top = ''] = outside.toSorted((one, other) => Number(one) - Number(other))
+        return toTree(items, top, { code: 'id', text: 'label', parent: 'pid' })
       },
     )
 

@@ -1,7 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { deptApi, type DeptRecord } from '@/api/admin/dept'
-import { dictApi, type DmItem } from '@/api/admin/dict'
+import { dictApi, type DictItem, type DmItem } from '@/api/admin/dict'
 import { storage } from '@/platform/storage'
 import { useDeptStore } from './dept'
 import { useDictStore } from './dict'
@@ -42,6 +42,18 @@ it('a code table becomes a tree from "0" down and stays as it is', async () => {
   vi.mocked(dictApi.getCoreDmList).mockRejectedValue({ statusCode: 0 })
   await expect(useDictStore().getDm('other')).rejects.toBeDefined()
 })
+
+it.each([[null], [''], [undefined], [0]])(
+  'a dictionary becomes a tree below its items whose parent is %j',
+  async (pid) => {
+    const items = [
+      { value: 'b', label: 'below', id: 'x2', pid: 'x1' },
+      { value: 'a', label: 'top', id: 'x1', pid },
+    ]
+    vi.spyOn(dictApi, 'getDictType').mockResolvedValue({ code: 0, data: items as unknown as DictItem[] })
+    expect(await useDictStore().getDictToTree('kind')).toMatchObject([{ label: 'top', children: [{ label: 'below' }] }])
+  },
+)
 
 it('departments are a map with the end of their path, and no answer is an empty one', async () => {
   const dept = { deptId: 7, name: '社区', fullName: '市->区->街道->社区' } as DeptRecord

@@ -1,10 +1,11 @@
 /** Personal data on display: the ends stay readable, stars stand for what lies between. */
 
-type Text = string | null | undefined
+/** Numbers come from servers that keep a phone number as one. */
+type Text = string | number | null | undefined
 
 /** Also a text that is no longer than its ends gets something hidden. */
 const keepEnds = (first: number, stars: number, last: number) => (text: Text) => {
-  const characters = [...(text ?? '')]
+  const characters = [...String(text ?? '')]
   if (characters.length < first + last) return text
   const less = characters.length === first + last ? 1 : 0
   return characters.slice(0, first - less).join('') + '*'.repeat(stars) + characters.slice(less - last).join('')
@@ -19,13 +20,13 @@ export const tmZipCode = keepEnds(2, 2, 2)
 
 export function tmName(name: Text) {
   if (!name) return name
-  const characters = [...name.trim()]
-  if (characters.length < 2) return name.trim()
+  const characters = [...String(name).trim()]
+  if (characters.length < 2) return characters.join('')
   return `${characters[0]}*${characters.length > 2 ? characters.at(-1) : ''}`
 }
 
 /** Names joined by ",". */
-export const tmNames = (names: Text) => names && names.split(',').map(tmName).join('、')
+export const tmNames = (names: Text) => names && String(names).split(',').map(tmName).join('、')
 
 /** By the names under which displays ask for them. */
 export const masks = { tmName, tmNames, tmIdCard, tmPinyin, tmCard, tmEmail, tmZipCode, tmPhone }

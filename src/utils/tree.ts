@@ -14,7 +14,7 @@ export function toTree<Item extends object>(
 ): TreeEntry<Item>[] {
   const byParent = new Map<string, Item[]>()
   for (const item of items) {
-    const key = String(item[parent])
+    const key = String(item[parent] ?? '')
     const siblings = byParent.get(key)
     if (siblings) siblings.push(item)
     else byParent.set(key, [item])

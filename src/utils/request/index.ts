@@ -35,11 +35,13 @@ const isOwnServer = (url: string) => !/^([a-z][a-z\d+.-]*:)?\/\//i.test(url) || 
 
 function headersOf({ url, header }: Call) {
   const { isToken, ...headers } = header ?? {}
+  // Other services refuse a browser's call that carries headers unknown to them.
+  if (!isOwnServer(url)) return headers
   const { token } = session
   const { platform, terminal, platformSub } = get('platformSystem')
   return {
     ...headers,
-    ...(token && isToken !== false && isOwnServer(url) && { Authorization: `Bearer ${token}` }),
+    ...(token && isToken !== false && { Authorization: `Bearer ${token}` }),
     VERSION: get('route') || 'dornax-cloud',
     ...(tenantId && { TENANT_ID: String(tenantId) }),
     platform,

@@ -144,14 +144,17 @@ it.each<{ url: string; header?: RequestOptions['header']; sent?: string }>([
   { url: 'core/x', header: { Authorization: 'mine' }, sent: 'Bearer token' },
   { url: `${serverUrl}/core/x`, sent: 'Bearer token' },
   { url: 'core/x', header: { isToken: false, Authorization: 'Basic app' }, sent: 'Basic app' },
-  { url: 'https://elsewhere/x' },
-  { url: '//elsewhere/x' },
 ])('sends $sent to $url', async ({ url, header, sent }) => {
   await request.get(url, undefined, { header })
   const { headers } = server.mock.lastCall![0]
   expect(headers.Authorization).toBe(sent)
   expect(headers).toMatchObject({ VERSION: 'dornax-cloud', TENANT_ID: '1', terminal: 'people', platformSub: 'qesk' })
   expect(headers).not.toHaveProperty('isToken')
+})
+
+it.each(['https://elsewhere/x', '//elsewhere/x'])('tells %s nothing of the app or its user', async (url) => {
+  await request.get(url, undefined, { header: { isToken: false, Accept: 'text/plain' } })
+  expect(JSON.parse(JSON.stringify(server.mock.lastCall![0].headers))).toEqual({ Accept: 'text/plain' })
 })
 
 it('shows one mask until the last of the overlapping calls has ended, however it ends', async () => {
