@@ -1,0 +1,1 @@
+export { departmentChoices } from '@/components/uni-list/departmentChoices'
