@@ -28,7 +28,7 @@ test('seven apps chosen by the resident stand on the home page, in the order of 
   await signInAs('resident')
   await open()
   const apps = page.locator('.home-cards .menu-card')
-  const proposed = ['事件上报', '法律援助', '人民调解', '公证服务', '我的社区', '志愿服务', '微心愿', '更多应用']
+  const proposed = ['事件上报', '法律援助', '公证服务', '人民调解', '微心愿', '我的社区', '志愿服务', '更多应用']
   await expect(apps.getByRole('button')).toHaveText(proposed)
 
   await button(page, '更多应用').tap()
@@ -41,7 +41,7 @@ test('seven apps chosen by the resident stand on the home page, in the order of 
   await button(page, '保存').tap()
   await expect(button(page, '管理')).toBeVisible()
   await page.goBack()
-  const own = ['事件上报', '视频预约', '微心愿', '每日签到', '我的积分', '便民地图', '知识库', '更多应用']
+  const own = ['事件上报', '视频预约', '每日签到', '微心愿', '我的积分', '便民地图', '知识库', '更多应用']
   await expect(apps.getByRole('button')).toHaveText(own)
 
   await button(page, '更多应用').tap()

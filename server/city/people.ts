@@ -1,22 +1,15 @@
 import type { Account, Role } from '../core/accounts'
 import { deptOf } from './departments'
 
-export const roles: Role[] = [
-  {
-    roleId: 1,
-    roleCode: 'ROLE_ADMIN',
-    roleName: '系统管理员',
-    permissions: ['DXROLE_ADMIN', 'DXROLE_WORK', 'desensitization'],
-  },
-  { roleId: 2, roleCode: 'ROLE_WORK', roleName: '工作人员', permissions: ['DXROLE_WORK'] },
-  { roleId: 3, roleCode: 'ROLE_PEOPLE', roleName: '居民', permissions: [] },
-  { roleId: 4, roleCode: 'ROLE_REALNAME', roleName: '实名居民', permissions: ['DXROLE_REALNAME'] },
-  { roleId: 5, roleCode: 'ROLE_GRID', roleName: '网格员', permissions: [] },
-  { roleId: 6, roleCode: 'ROLE_LAWYER', roleName: '律师', permissions: [] },
-  { roleId: 230, roleCode: 'ROLE_MEDIATOR', roleName: '人民调解员', permissions: [] },
-  { roleId: 35, roleCode: 'ROLE_EVENT', roleName: '事件管理员', permissions: [] },
-  { roleId: 403, roleCode: 'ROLE_REGISTRAR', roleName: '人员登记员', permissions: [] },
-  { roleId: 8, roleCode: 'ROLE_JDRH_SQMJ', roleName: '社区民警', permissions: ['desensitization'] },
+/** Roles that several features know; a feature brings its own with `server.role`. */
+export const roles: [role: Role, permissions: string[]][] = [
+  [{ roleId: 1, roleCode: 'ROLE_ADMIN', roleName: '系统管理员' }, ['DXROLE_ADMIN', 'DXROLE_WORK', 'desensitization']],
+  [{ roleId: 2, roleCode: 'ROLE_WORK', roleName: '工作人员' }, ['DXROLE_WORK']],
+  [{ roleId: 3, roleCode: 'ROLE_PEOPLE', roleName: '居民' }, []],
+  [{ roleId: 4, roleCode: 'ROLE_REALNAME', roleName: '实名居民' }, ['DXROLE_REALNAME']],
+  [{ roleId: 5, roleCode: 'ROLE_GRID', roleName: '网格员' }, []],
+  [{ roleId: 403, roleCode: 'ROLE_REGISTRAR', roleName: '人员登记员' }, []],
+  [{ roleId: 8, roleCode: 'ROLE_JDRH_SQMJ', roleName: '社区民警' }, ['desensitization']],
 ]
 
 type Person = [userId: number, username: string, name: string, phone: string, dept: string, job: string, roles: string]

@@ -1,4 +1,3 @@
-import { people, roles } from '../city/people'
 import { refuse } from './refusal'
 import type { Table } from './table'
 
@@ -29,25 +28,41 @@ export interface Role {
   roleId: number
   roleCode: string
   roleName: string
-  permissions: string[]
 }
 
 /** Who may sign in, and what the roles allow. */
 export class Accounts {
-  readonly roles: Role[] = structuredClone(roles)
+  readonly roles: Role[] = []
+  private granted = new Map<string, Set<string>>()
+  private holders: { username: string; roleCode: string }[] = []
 
   constructor(private table: Table<Account>) {
     table.options = { key: 'userId' }
-    this.addNewSamples()
-  }
-
-  /** Those that came with a newer release, beside the accounts that were kept. */
-  addNewSamples() {
-    for (const person of people) if (!this.find(person.userId)) this.add(structuredClone(person))
   }
 
   get all() {
     return this.table.rows
+  }
+
+  /** Also beside the accounts that were kept: those that came with a newer release, with their new roles. */
+  addSamples(people: readonly (Partial<Account> & Pick<Account, 'username' | 'userId'>)[]) {
+    for (const person of people) if (!this.find(person.userId)) this.add(structuredClone(person))
+    for (const { username, roleCode } of this.holders) {
+      const roles = this.byName(username)?.roles
+      if (roles && !roles.includes(roleCode)) roles.push(roleCode)
+    }
+  }
+
+  /** A role, and the names of those who have it besides the ones whose account says so. */
+  role = (role: Role, people: string[] = []) => {
+    this.roles.push(role)
+    this.holders.push(...people.map((username) => ({ username, roleCode: role.roleCode })))
+    this.addSamples([])
+  }
+
+  /** Rights of a role; several features may add to the same one. */
+  grant = (roleCode: string, permissions: string[]) => {
+    this.granted.set(roleCode, new Set([...(this.granted.get(roleCode) ?? []), ...permissions]))
   }
 
   find = (userId: unknown) => this.all.find((account) => String(account.userId) === String(userId))
@@ -79,7 +94,7 @@ export class Accounts {
   }
 
   rolesOf = (account: Account) => this.roles.filter((role) => account.roles.includes(role.roleCode))
-  permissionsOf = (account: Account) => [...new Set(this.rolesOf(account).flatMap((role) => role.permissions))]
+  permissionsOf = ({ roles }: Account) => [...new Set(roles.flatMap((role) => [...(this.granted.get(role) ?? [])]))]
   can = (account: Account | undefined, permission: string) =>
     account !== undefined && this.permissionsOf(account).includes(permission)
 }

@@ -1,10 +1,12 @@
 import type { DictItem, DmItem } from '../../src/api/admin/dict'
-import { type Account, Accounts } from './accounts'
+import { people, roles } from '../city/people'
+import { type Account, Accounts, type Role } from './accounts'
 import { answering } from './answering'
 import { SmsCodes } from './codes'
 import type { Disk } from './disk'
 import { Files } from './files'
 import { live } from './live'
+import { type MenuEntry, type MenuOptions, Menus, type Tile } from './menus'
 import { push } from './push'
 import { type Route, type Routes, routesInto, signedInOnly } from './routes'
 import { Store } from './store'
@@ -36,6 +38,15 @@ export interface Server extends Routes<Account> {
   dict(name: string, entries: Record<string, string> | DictItem[]): void
   /** A code table: `server.codeTable('dmxingbie', { 1: '男' })`; a tree as a list of items with `dmUplv`. */
   codeTable(name: string, entries: Record<string, string> | DmItem[]): void
+  /** Entries of the app's menu: `server.menu('办事服务', [['律师查询', 'lawyer', 'purple', 'views/…/lawyer/index']])`. */
+  menu(group: string, entries: MenuEntry[], options?: MenuOptions): void
+  /** Tiles on a card of the home page, for everybody or for the roles given: `'ROLE_WORK,ROLE_ADMIN'`. */
+  homeTiles(card: string, tiles: Tile[], roles?: string): void
+  menus: Menus
+  /** A role of its own: `server.role({ roleId: 6, roleCode: 'ROLE_LAWYER', roleName: '律师' }, ['lawyer'])`. */
+  role(role: Role, people?: string[]): void
+  /** Rights of a role, its own or a common one: `server.grant('ROLE_WORK', ['core_task_add'])`. */
+  grant(roleCode: string, permissions: string[]): void
   accounts: Accounts
   can(user: Account | undefined, permission: string): boolean
   files: Files
@@ -54,8 +65,15 @@ export function buildServer(features: Feature[], disk?: Disk) {
   const routes: Route[] = []
   const open = routesInto(routes, 'api')
   const store = new Store(disk)
+  const menus = new Menus()
   const tables = new Map<string, Table>()
-  const served = new Set<string>()
+  const defined = new Set<string>()
+
+  /** Tells of what is defined a second time. */
+  function isFirst(what: string) {
+    if (defined.has(what)) console.error(`Two features define the ${what}; the first one holds.`)
+    return !defined.has(what) && defined.add(what)
+  }
 
   function tableOf<Row extends object>(name: string) {
     if (!tables.has(name)) {
@@ -66,6 +84,11 @@ export function buildServer(features: Feature[], disk?: Disk) {
     return tables.get(name) as unknown as Table<Row>
   }
   const accounts = new Accounts(tableOf('accounts'))
+  accounts.addSamples(people)
+  for (const [role, permissions] of roles) {
+    accounts.role(role)
+    accounts.grant(role.roleCode, permissions)
+  }
   store.add(live.sessions as unknown as Table)
 
   const server: Server = {
@@ -76,6 +99,7 @@ export function buildServer(features: Feature[], disk?: Disk) {
     web: routesInto(routes, 'web'),
     tiles: routesInto(routes, 'tiles'),
     dict(name, entries) {
+      if (!isFirst(`dictionary ${name}`)) return
       const items = Array.isArray(entries)
         ? entries
         : inOrder(entries).map(([value, label]) => ({ value, label, description: label }))
@@ -83,11 +107,17 @@ export function buildServer(features: Feature[], disk?: Disk) {
       open.get(`admin/dict/${kind}/${name}`, () => items)
     },
     codeTable(name, entries) {
+      if (!isFirst(`code table ${name}`)) return
       const items = Array.isArray(entries)
         ? entries
         : inOrder(entries).map(([dmCode, dmName]) => ({ dmCode, dmName, dmUplv: '0' }))
       open.get(`core/${name}/list`, () => items)
     },
+    menu: menus.add,
+    homeTiles: menus.addTiles,
+    menus,
+    role: accounts.role,
+    grant: accounts.grant,
     accounts,
     can: accounts.can,
     files: new Files(tableOf('files'), disk ?? new Map()),
@@ -96,9 +126,7 @@ export function buildServer(features: Feature[], disk?: Disk) {
     every: (seconds, work) => store.every(seconds, work),
     table<Row extends object>(name: string, options?: TableOptions<Row>) {
       const table = tableOf<Row>(name)
-      if (options && served.has(name)) console.error(`Two features define the table ${name}; the first one holds.`)
-      else if (options) {
-        served.add(name)
+      if (options && isFirst(`table ${name}`)) {
         table.options = options
         for (const row of options.rows ?? []) table.rows.push(structuredClone(table.withId(row)))
         const spare = routesInto(routes, 'api', true)
@@ -109,7 +137,7 @@ export function buildServer(features: Feature[], disk?: Disk) {
   }
   for (const feature of features) feature(server)
   store.open()
-  accounts.addNewSamples()
+  accounts.addSamples(people)
 
   return { server, fetch: answering(routes, accounts, store), close: () => store.close() }
 }

@@ -39,6 +39,16 @@ const creator = (createUserName: string, deptId: number) => ({
 /** Events: each follows the workflow instance that carries it. */
 export default (server: Server) => {
   types(server)
+  server.role({ roleId: 35, roleCode: 'ROLE_EVENT', roleName: '事件管理员' })
+  server.menu('办事服务', [
+    ['事件上报', 'event', 'orange', 'views/cityservice/event/eventinfo/eventPublic', 'signedIn'],
+  ])
+  server.homeTiles('一键办理', [
+    ['事件上报', 'Report', 'event', 'Orange', 'views/cityservice/event/eventinfo/eventPublic', 'signedIn'],
+  ])
+  // Not only their own.
+  const all = 'views/cityservice/event/eventinfo/index?wode='
+  server.homeTiles('工作台', [['事件处置', 'Events', 'event', 'Red', all, 'signedIn']], 'ROLE_WORK')
   server.dict('sjsbajlx', { 1: '治安案件', 2: '刑事线索', 3: '消防隐患', 4: '其他' })
   server.dict('zdsjqy', { 1: '学校周边', 2: '车站广场', 3: '商圈市场', 4: '居民小区' })
   server.dict('zdzatcwt', { 1: '秩序混乱', 2: '设施缺失', 3: '人员聚集', 4: '其他' })

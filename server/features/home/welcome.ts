@@ -1,37 +1,31 @@
-import type { CardEntry } from '../../../src/components/home/cards'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { favourites, headlines, legalServices, news, notice, requests, services, shortcuts, toDo, work } from './cards'
+import { announcements, buttons, favourites, headlines, news, notice, shortcuts, toDo } from './cards'
 
-interface WelcomeApp {
-  id: number
-  welcomeName: string
-  cards: CardEntry[]
-}
+/** Which cards the home pages show, for the roles that ask. The tiles on them come from their features. */
+export default ({ open, accounts, menus, homeTiles }: Server) => {
+  homeTiles('一键办理', [['法律服务', 'Legal aid', 'law', 'Blue', 'views/core/homePage/index?id=2']])
 
-const residents = [notice, news, favourites, requests, toDo, services, work, headlines, shortcuts]
-/** Those at work begin with what waits for them. */
-const staff = [notice, toDo, work, favourites, news, requests, services, headlines, shortcuts]
+  const requests = () => buttons('cardBtn', '一键办理', menus.tiles('一键办理'))
+  const services = () => buttons('cardBtnMin', '便民服务', menus.tiles('便民服务'))
+  const work = () => buttons('cardMinMenu', '工作台', menus.tiles('工作台'))
 
-const apps: WelcomeApp[] = [
-  { id: 1, welcomeName: '首页', cards: residents },
-  { id: 2, welcomeName: '法律服务', cards: legalServices },
-]
+  const residents = () => [notice, news, favourites, requests(), toDo, services(), work(), headlines, shortcuts]
+  /** Those at work begin with what waits for them. */
+  const staff = () => [notice, toDo, work(), favourites, news, requests(), services(), headlines, shortcuts]
+  const legalServices = () => [buttons('cardBtn', '', menus.tiles('法律服务')), announcements]
 
-const sent = ({ welcomeName, cards }: WelcomeApp) => ({ welcomeName, welcomeConfig: JSON.stringify(cards) })
-
-/** Which cards the home pages show, for the roles that ask. */
-export default ({ open, accounts }: Server) => {
-  const workerRole = accounts.roles.find(({ roleCode }) => roleCode === 'ROLE_WORK')
+  const sent = (welcomeName: string, cards: object[]) => ({ welcomeName, welcomeConfig: JSON.stringify(cards) })
 
   open.get('core/componentwelcomeapp/anonymous/:code', ({ params, query }) => {
     if (!/^halvet-people(wx)?$/.test(params.code)) throw refuse('没有该应用的首页')
+    const workerRole = accounts.roles.find(({ roleCode }) => roleCode === 'ROLE_WORK')
     const works = (query.roleIds ?? '').split(',').includes(String(workerRole?.roleId))
-    return sent({ ...apps[0]!, cards: works ? staff : residents })
+    return sent('首页', works ? staff() : residents())
   })
   open.get('core/componentwelcomeapp/getinfo/:id', ({ params }) => {
-    const app = apps.find(({ id }) => String(id) === params.id)
-    if (!app) throw refuse('该页面不存在或已下线')
-    return sent(app)
+    if (params.id === '1') return sent('首页', residents())
+    if (params.id === '2') return sent('法律服务', legalServices())
+    throw refuse('该页面不存在或已下线')
   })
 }

@@ -8,6 +8,8 @@ const results = ['合格', '需整改'].map((label) => ({ label, value: label })
 
 /** Inspections of places, begun by scanning a place's code. */
 export default (server: Server) => {
+  const apply = 'views/core/workflow/workflowYwMain/workflowApply?type=create&code=cvra_csxj'
+  server.menu('日常工作', [['场所巡检', 'scan', 'purple', apply, 'signedIn']], { staff: true })
   const column = [
     ...Object.entries(known).map(([prop, label]) => ({ type: 'input', prop, label, readonly: true })),
     { type: 'radio', prop: 'result', label: '检查结果', dicData: results, required: true, rules: [{ required: true }] },

@@ -46,6 +46,10 @@ const request = [
 const answer = ['reserveHandleDate', 'reserveHandleLocation', 'lawyerTel', 'reply'] as const
 
 export default (server: Server) => {
+  server.role({ roleId: 6, roleCode: 'ROLE_LAWYER', roleName: '律师' })
+  const page = 'views/cityservice/legalservice/lawyer/index'
+  server.menu('办事服务', [['律师查询', 'lawyer', 'purple', page]])
+  server.homeTiles('法律服务', [['律师查询', 'Lawyers', 'lawyer', 'Purple', page]])
   server.dict('lawyer_business', {
     '01': '民事',
     '02': '刑事',

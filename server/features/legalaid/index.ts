@@ -42,6 +42,9 @@ const points: LegalAidPoint[] = [
 ]
 
 export default (server: Server) => {
+  const page = 'views/cityservice/legalservice/assistance/index'
+  server.menu('办事服务', [['法律援助', 'law', 'blue', page]])
+  server.homeTiles('法律服务', [['法律援助', 'Legal aid', 'law', 'Blue', page]])
   server.dict(
     'lawyer_ziliao',
     ['享受居民最低生活保障的', '残疾人、老年人无固定生活来源的', '其他特定人员'].map((label) => ({

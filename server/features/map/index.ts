@@ -33,7 +33,9 @@ function outline(): Point[] {
   ].map(pointAt)
 }
 
-export default ({ tiles, open }: Server) => {
+export default ({ tiles, open, menu, homeTiles }: Server) => {
+  menu('便民查询', [['便民地图', 'location', 'green', 'views/core/dataMap/index']])
+  homeTiles('便民服务', [['便民地图', 'City map', 'location', 'Green', 'views/core/dataMap/index']])
   tiles.get(':z/:x/:y', ({ params }) => {
     const [z, x, y] = [params.z, params.x, params.y.replace('.svg', '')].map(Number) as [number, number, number]
     if (![z, x, y].every(Number.isInteger) || z < 0 || z > 20) return new Response(null, { status: 404 })

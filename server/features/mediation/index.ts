@@ -55,6 +55,10 @@ const application = [
 const outcome = ['lawyerFeedbackState', 'defuseMode', 'solution', 'failReason', 'reasonDescribe'] as const
 
 export default (server: Server) => {
+  server.role({ roleId: 230, roleCode: 'ROLE_MEDIATOR', roleName: '人民调解员' })
+  const page = 'views/cityservice/legalservice/disputemediation/people/index'
+  server.menu('办事服务', [['人民调解', 'mediation', 'teal', page]])
+  server.homeTiles('法律服务', [['人民调解', 'Mediation', 'mediation', 'Green', page]])
   server.dict('TiaoJieZhuanChang', { 1: '婚姻家庭', 2: '邻里纠纷', 3: '劳动争议' })
   server.dict('zdsjgm', { 1: '5人以下', 2: '5至10人', 3: '10人以上' })
   server.dict('zddsrlb', { 1: '居民', 2: '企业职工', 3: '其他' })

@@ -1,11 +1,11 @@
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { trees } from './trees'
+import awaited from './awaited'
 
 export default (server: Server) => {
+  awaited(server)
   server.get('admin/menu/getUserTopMenu', ({ query, user }) => {
-    const tree = trees[query.routerPath ?? '']
-    if (!tree) throw refuse('没有找到该菜单')
-    return server.can(user, 'DXROLE_WORK') ? [...tree.staff, ...tree.everybody] : tree.everybody
+    if (query.routerPath !== 'people_home') throw refuse('没有找到该菜单')
+    return server.menus.groups(server.can(user, 'DXROLE_WORK'))
   })
 }

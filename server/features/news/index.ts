@@ -5,6 +5,7 @@ import { type Article, articles, categories } from './articles'
 
 /** News of the city, read with or without a session. */
 export default (server: Server) => {
+  server.menu('便民查询', [['城市新闻', 'news', 'orange', 'views/core/news/newsRelease/index']])
   const { open } = server
   const news = server.table<Article>('core/newsarticle', {
     rows: articles,

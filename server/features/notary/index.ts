@@ -37,6 +37,9 @@ const office = deptOf('公证处')
 const isNotary = (_: NotaryApplication, { deptId }: Account) => deptId === office
 
 export default (server: Server) => {
+  const page = 'views/cityservice/legalservice/gongzhengfuwu/index'
+  server.menu('办事服务', [['公证服务', 'notary', 'red', page]])
+  server.homeTiles('法律服务', [['公证服务', 'Notary', 'notary', 'Orange', page]])
   const applications = server.table<NotaryApplication>(base, {
     see: (row, user) => row.createUserId === user.userId || isNotary(row, user),
     states: {

@@ -9,6 +9,20 @@ type Assigned = AssignedPerson & { id: number; pid: string; type: string }
 
 /** Enterprises, social organisations and places, and the people assigned to help them. */
 export default (server: Server) => {
+  const folder = 'views/citydata/feigongyouzhi'
+  server.menu(
+    '信息登记',
+    [
+      ['经济组织', 'company', 'orange', `${folder}/jingjizuzhi/jingJiIndex`, 'signedIn'],
+      ['社会组织', 'organisation', 'purple', `${folder}/shehuizuzhi/sheHuiIndex`, 'signedIn'],
+      ['个体工商户', 'shopping', 'gold', `${folder}/xinxicaiji/gtgshIndex`, 'signedIn'],
+      ['事业单位', 'city', 'teal', `${folder}/xinxicaiji/sydwIndex`, 'signedIn'],
+      ['宗教场所', 'home', 'pink', `${folder}/xinxicaiji/zjcsIndex`, 'signedIn'],
+      ['医院', 'hospital', 'red', `${folder}/xinxicaiji/yiyuanIndex`, 'signedIn'],
+    ],
+    { staff: true },
+  )
+
   server.dict('zdqylb', numbered('有限责任公司', '股份有限公司', '个人独资企业', '合伙企业', '农民专业合作社'))
   server.dict('zdyhlx', numbered('无明显隐患', '消防隐患', '用电隐患', '燃气隐患', '危险化学品隐患', '特种设备隐患'))
   server.dict(

@@ -25,6 +25,10 @@ const entry = (
 })
 
 export default (server: Server) => {
+  server.menu('社区生活', [['我的积分', 'points', 'gold', 'views/civora/myPoints/index', 'signedIn']])
+  server.homeTiles('便民服务', [
+    ['积分兑换', 'Points', 'points', 'Orange', 'views/civora/integralExchange/index', 'signedIn'],
+  ])
   const ledger = server.table<PointsEntry>('civora/dxbaseintegraldetailed', {
     owner: 'ascriptionUserId',
     add: 'nobody',

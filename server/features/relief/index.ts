@@ -29,6 +29,8 @@ const columns = (list: ServerFormColumn[], setting: object) => list.map(({ prop 
 
 /** Relief for a family in need: seen by two together, and by the district where it is a lot of money. */
 export default (server: Server) => {
+  const apply = 'views/core/workflow/workflowYwMain/workflowApply?type=create&code=minzheng_lsjz'
+  server.menu('办事服务', [['临时救助', 'money', 'pink', apply, 'signedIn']])
   const { having, byName } = server.accounts
   workflow<Relief>(server, {
     code: 'minzheng_lsjz',

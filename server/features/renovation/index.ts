@@ -8,7 +8,9 @@ const { path, plan } = {
 }
 
 /** What several offices mend together: an event, and the plan for it. */
-export default (server: Server) =>
+export default (server: Server) => {
+  const apply = 'views/core/workflow/workflowYwMain/workflowApply?type=create&code=lianhe_event_mssx'
+  server.menu('日常工作', [['联合整治', 'city', 'gold', apply, 'signedIn']], { staff: true })
   workflow<EventInfo>(server, {
     code: 'lianhe_event_mssx',
     name: '社区联合整治',
@@ -23,3 +25,4 @@ export default (server: Server) =>
       mend: { name: '组织整治', who: () => server.accounts.having('ROLE_WORK'), formMode: '查看', next: [] },
     },
   })
+}

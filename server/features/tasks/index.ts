@@ -25,6 +25,10 @@ const given = [
 const leader = ['leaderUserId', 'leaderUserName', 'taskDeptId', 'taskDeptName'] as const
 
 export default (server: Server) => {
+  const list = 'views/core/task/list'
+  server.menu('日常工作', [['工作任务', 'task', 'orange', list, 'signedIn']], { staff: true })
+  server.homeTiles('工作台', [['工作任务', 'Tasks', 'task', 'Orange', list, 'signedIn']], 'ROLE_WORK')
+
   server.dict('task_type', { 1: '常规任务', 2: '准入事项', 3: '调度中心', 4: '巡逻任务', 5: '入户签到' })
 
   const hidden = { see: 'nobody', add: 'nobody', change: 'nobody' } as const

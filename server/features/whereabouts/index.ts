@@ -33,6 +33,7 @@ const person = ([fullName, birthday, sex, community, status, info = '']: Sample,
 })
 
 export default (server: Server) => {
+  server.menu('信息登记', [['人员去向', 'location', 'green', 'views/citydata/sljj/index', 'signedIn']], { staff: true })
   const persons = server.table<PersonCheck>('citydata/dxbasepeoplecheck', {
     add: 'staff',
     filters: {

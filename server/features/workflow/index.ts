@@ -14,6 +14,18 @@ const base = 'core/workflowywmain'
 
 /** Workflows that features have defined: their instances, from start to end. */
 export default (server: Server) => {
+  const folder = 'views/core/workflow/workflowList'
+  server.menu('办事服务', [['我发起的', 'workflow', 'blue', `${folder}/myStartList`, 'signedIn']])
+  server.menu(
+    '日常工作',
+    [
+      ['我的待办', 'workflow', 'red', `${folder}/workflowDb`, 'signedIn'],
+      ['我办理的', 'workflow', 'green', `${folder}/workflowJb`, 'signedIn'],
+      ['抄送列表', 'document', 'teal', 'views/core/workflow/workflowYwCopyInfo/index', 'signedIn'],
+    ],
+    { staff: true },
+  )
+
   server.get(`${base}/getconfig`, ({ query }) =>
     configOf(server, workflowOf(server, { code: query.wfCode, id: query.id })),
   )

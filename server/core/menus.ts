@@ -1,0 +1,73 @@
+import type { TopMenuItem } from '../../src/api/admin/menu'
+import type { CardButton } from '../../src/components/home/cards'
+
+const colours = {
+  orange: '#f4640c',
+  blue: '#2f6fe4',
+  green: '#1f9d60',
+  teal: '#12958a',
+  purple: '#7a55dc',
+  pink: '#e0548a',
+  red: '#e0483a',
+  gold: '#d98a00',
+}
+const gates = { open: '', signedIn: '0', verified: '1' }
+type Gate = keyof typeof gates
+type TileColour = 'Blue' | 'Green' | 'Orange' | 'Pink' | 'Purple' | 'Red'
+type Target = string
+
+export type MenuEntry = [name: string, icon: string, colour: keyof typeof colours, page: Target, gate?: Gate]
+export type Tile = [name: string, subTitle: string, icon: string, colour: TileColour, page: Target, gate?: Gate]
+
+export interface MenuOptions {
+  /** Only for those at work. */
+  staff?: boolean
+  /** The platforms and deployments that have it, each joined by ","; all of them. */
+  platform?: string
+  platformSub?: string
+}
+
+/** What most people come for; the rest follows by name, whichever feature was read first. */
+const first = ['日常工作', '办事服务', '社区生活', '便民查询', '我的待办', '事件上报']
+const rank = (name: string) => (first.includes(name) ? first.indexOf(name) : first.length)
+
+const inOrder = <Item>(items: Item[], nameOf: (item: Item) => string) =>
+  items.toSorted(
+    (one, other) => rank(nameOf(one)) - rank(nameOf(other)) || nameOf(one).localeCompare(nameOf(other), 'zh'),
+  )
+
+/** What the features add to the app's menu and to the cards of its home page. */
+export class Menus {
+  private entries: { group: string; staff?: boolean; app: TopMenuItem }[] = []
+  private buttons: { card: string; button: CardButton }[] = []
+
+  /** An entry is known by its page: what users chose for their home page stays chosen. */
+  add = (group: string, entries: MenuEntry[], { staff, ...where }: MenuOptions = {}) => {
+    for (const [label, icon, colour, path, gate = 'open'] of entries) {
+      const look = { icon: `icon-${icon}`, iconColor: colours[colour] }
+      this.entries.push({ group, staff, app: { id: path, label, ...look, path, keepAlive: gates[gate], ...where } })
+    }
+  }
+
+  addTiles = (card: string, tiles: Tile[], roleSign?: string) => {
+    for (const [title, subTitle, icon, colour, clickLink, gate = 'open'] of tiles) {
+      const look = { icon: `icon-${icon}`, cardBg: `card${colour}Gradient` }
+      this.buttons.push({ card, button: { title, subTitle, ...look, clickLink, mode: gates[gate], roleSign } })
+    }
+  }
+
+  groups(staff: boolean): TopMenuItem[] {
+    const shown = this.entries.filter((entry) => staff || !entry.staff)
+    return inOrder([...new Set(shown.map(({ group }) => group))], (name) => name).map((label) => {
+      const apps = shown.filter(({ group }) => group === label).map(({ app }) => app)
+      const { platform, platformSub } = apps[0]!
+      return { id: label, label, platform, platformSub, children: inOrder(apps, (app) => app.label) }
+    })
+  }
+
+  tiles = (card: string) =>
+    inOrder(
+      this.buttons.filter((one) => one.card === card).map(({ button }) => button),
+      ({ title }) => title,
+    )
+}
