@@ -3,14 +3,14 @@ import { registerThisPhone } from '@/api/core/mobileclient'
 import { mobileVersionApi, type UpdateRecord } from '@/api/core/mobileversion'
 import { get, serverUrl } from '@/config'
 import { md5 } from '@/platform/digest'
-import { showModal } from '@/platform/feedback'
+import { showModal, showToast } from '@/platform/feedback'
 import { download } from '@/platform/files'
 import { dropKeptFile, findKeptFile, keepFile } from '@/platform/keptFiles'
 import { setTabLink } from '@/platform/pages'
 import { appId, canInstall, installPackage, systemName, versionName } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
-import { succeeded } from '@/utils/request'
+import { type RequestFailure, succeeded } from '@/utils/request'
 import { isWebAddress } from '@/utils/webAddress'
 import { restartApp } from './startUp'
 
@@ -37,9 +37,12 @@ export async function checkForUpdate(asked = false) {
   const { userId } = useUserStore()
   const check = mobileVersionApi.checkApp(systemName() || 'Web', appId(), versionName(), userId ?? '0')
   if (userId) registerThisPhone().catch(() => undefined)
-  const reply = await check.catch(() => undefined)
-  if (!succeeded(reply)) return
-  const record = reply!.data
+  const reply = await check.catch(({ errMsg }: RequestFailure) => ({ code: 1, msg: errMsg, data: null }))
+  if (!succeeded(reply)) {
+    if (asked) showToast({ text: reply.msg || '检测更新失败，请稍后再试', duration: 2500 })
+    return
+  }
+  const record = reply.data
   if (record) offer(record, asked)
   else if (asked) {
     const content = `当前版本：${versionName()}\n最新版本，无需更新`

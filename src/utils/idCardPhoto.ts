@@ -1,17 +1,8 @@
 import { type IdCardText, ocrApi } from '@/api/core/ocr'
 import { serverUrl } from '@/config'
-import { showActionSheet, showModal, showToast } from '@/platform/feedback'
-import { chooseMedia } from '@/platform/media'
-import { compressPhoto } from '@/platform/photo'
+import { showModal, showToast } from '@/platform/feedback'
 import { type RequestFailure, succeeded } from './request'
 import { type SysFile, uploadFile, type UploadOptions } from './uploadFile'
-
-/** The photo of an identity card, from the camera or the album; none when the user changed their mind. */
-export async function takeIdCardPhoto(): Promise<File | undefined> {
-  const source = (['camera', 'album'] as const)[await showActionSheet(['拍摄', '从手机相册选择'])]
-  const [photo] = source ? await chooseMedia({ kind: 'image', source }) : []
-  return photo && compressPhoto(photo)
-}
 
 /** The way for those who have no account yet. */
 const withoutSession: UploadOptions = { url: `${serverUrl}/admin/sys-file/nmuploadnm`, headers: {} }

@@ -1,5 +1,7 @@
 import type { MemberRecord } from '../../../src/api/cityservice/memberinfo'
+import { readJson } from '../../../src/utils/readJson'
 import type { Account } from '../../core/accounts'
+import type { SysFile } from '../../core/files'
 import { hashPassword } from '../../core/passwords'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -10,13 +12,7 @@ import { readCard } from '../ocr'
 const reviewSeconds = 2
 
 /** The name under which the photo of the identity card is stored. */
-function photoOf({ sfzfj }: Partial<MemberRecord>): string {
-  try {
-    return JSON.parse(sfzfj || '[]')[0]?.fileName ?? ''
-  } catch {
-    return ''
-  }
-}
+const photoOf = ({ sfzfj }: Partial<MemberRecord>) => readJson<SysFile[]>(sfzfj)?.[0]?.fileName ?? ''
 
 const placeOf = (deptId: unknown) => {
   const found = department(deptId)

@@ -29,7 +29,17 @@ interface DeptBrief {
 }
 
 export interface AccountRecord {
-  sysUser: { userId: number; username: string; phone: string; wxOpenid: string | null; [field: string]: unknown }
+  sysUser: {
+    userId: number
+    username: string
+    nickname: string
+    phone: string
+    /** Server path. */
+    avatar?: string
+    jobtitle?: string
+    wxOpenid: string | null
+    [field: string]: unknown
+  }
   sysDept: DeptBrief & { deptLevel: number }
   sysOrga: DeptBrief
   roles: number[]

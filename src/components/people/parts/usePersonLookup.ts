@@ -5,8 +5,9 @@ import { formKey } from '@/components/form/field'
 import { showToast } from '@/platform/feedback'
 import { useUserStore } from '@/store/user'
 import { isMasked } from '@/utils/idCard'
-import { readIdCardPhoto, takeIdCardPhoto } from '@/utils/idCardPhoto'
+import { readIdCardPhoto } from '@/utils/idCardPhoto'
 import { succeeded } from '@/utils/request'
+import { takePhoto } from '@/utils/takePhoto'
 import { isMissing } from '@/utils/validate'
 import { IdentityCodeValid } from '@/views/citydata/api/numberCheck'
 import { blankFlags, personOfCard, personOfNumber, storedPerson } from './person'
@@ -74,7 +75,7 @@ export function usePersonLookup(idcard: Ref<string>, handOver: (person: BasePers
   async function readCard() {
     const mine = latest
     // Some browsers never tell that no photo was taken: the button waits only for a photo that is there.
-    const photo = await takeIdCardPhoto()
+    const photo = await takePhoto()
     if (!photo) return
     reading.value = true
     const card = await readIdCardPhoto(photo)

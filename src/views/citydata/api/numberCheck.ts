@@ -1,7 +1,8 @@
 import type { IdCardText } from '@/api/core/ocr'
 import { showToast } from '@/platform/feedback'
 import { idCardError } from '@/utils/idCard'
-import { readIdCardPhoto, takeIdCardPhoto } from '@/utils/idCardPhoto'
+import { readIdCardPhoto } from '@/utils/idCardPhoto'
+import { takePhoto } from '@/utils/takePhoto'
 import { isMobile } from '@/utils/validateUtils'
 
 /** The checks that a person's pages run before they save. Each tells by itself what is wrong. */
@@ -21,6 +22,6 @@ export function checkPhone(phone: string | number | null | undefined, message = 
 
 /** Reads an identity card from a photo. Nothing when the user changed their mind or was told of a failure. */
 export async function idcardOCR(): Promise<IdCardText | undefined> {
-  const photo = await takeIdCardPhoto()
+  const photo = await takePhoto()
   return photo && readIdCardPhoto(photo)
 }

@@ -6,8 +6,10 @@ import type { TreeItem } from '@/components/picker/parts/treeItems'
 import { hasConfig } from '@/core/hasConfig'
 import { hideLoading, showLoading, showToast } from '@/platform/feedback'
 import { readIdCard } from '@/utils/idCard'
-import { storeIdCardPhoto, takeIdCardPhoto } from '@/utils/idCardPhoto'
+import { storeIdCardPhoto } from '@/utils/idCardPhoto'
+import { readJson } from '@/utils/readJson'
 import { succeeded } from '@/utils/request'
+import { takePhoto } from '@/utils/takePhoto'
 import type { SysFile, UploadOptions } from '@/utils/uploadFile'
 import type { FormRule } from '@/utils/validate'
 import { chinese, isIdCard, isMobile } from '@/utils/validateUtils'
@@ -87,17 +89,11 @@ export function getOtherInfo(idcard: string) {
   }
 }
 
-export const photosOf = ({ sfzfj }: Partial<MemberRecord>): SysFile[] => {
-  try {
-    return JSON.parse(sfzfj || '[]')
-  } catch {
-    return []
-  }
-}
+export const photosOf = ({ sfzfj }: Partial<MemberRecord>) => readJson<SysFile[]>(sfzfj) ?? []
 
 /** Fills the record in from a photo of the identity card. `keep`: the photo stays even if nothing could be read. */
 export async function scanIDCard(record: Partial<MemberRecord>, keep = false, upload?: UploadOptions) {
-  const photo = await takeIdCardPhoto()
+  const photo = await takePhoto()
   if (!photo) return
   showLoading('正在识别证件照片,请稍后')
   try {

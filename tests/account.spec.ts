@@ -1,0 +1,197 @@
+import { readFileSync } from 'node:fs'
+import type { Page } from '@playwright/test'
+import { samplePassword, sampleSmsCode } from '../src/config/standIn.ts'
+import { cards, fill, press } from './support/form.ts'
+import { signIn } from './support/session.ts'
+import { expect, test } from './support/test.ts'
+
+const home = /#\/pages\/index\/halvet-people\/index$/
+const toast = (page: Page) => page.locator('.feedback-toast')
+const member = 'views/cityservice/member/'
+const centre = 'pages/user/halvet-people/index'
+
+test.afterEach(({ page, address }) => page.request.post(`${address}/api/test/reset`))
+
+/** Chooses a picture called `name`, whatever it shows. */
+async function choosePhoto(page: Page, name: string) {
+  const choosing = page.waitForEvent('filechooser')
+  await page.getByText('从手机相册选择').tap()
+  await (await choosing).setFiles({ name, mimeType: 'image/png', buffer: readFileSync('public/static/icon.png') })
+}
+
+test('a newcomer registers, is refused for a photo, sends a better one and is verified', async ({ page, open }) => {
+  await open('pages/login/halvet-people/index')
+  await press(page, '立即注册')
+  await fill(page, {
+    手机号码: '139 1111 2222',
+    姓名: '钱多多',
+    身份证号: '153002199001010016',
+    所属辖区: ['澜川市', '湖滨区', '柳荫街道', '杨柳社区'],
+    密码: 'sunny5',
+    确认密码: 'sunny6',
+  })
+  await press(page, '获取验证码')
+  await expect(toast(page)).toHaveText('验证码已发送')
+  await fill(page, { 验证码: '1111' })
+  await page.getByRole('checkbox', { name: '我已阅读并接受' }).tap()
+  await press(page, '注册')
+  await expect(toast(page)).toHaveText('确认密码必须和密码一致')
+  await fill(page, { 确认密码: 'sunny5' })
+  await press(page, '注册')
+  await expect(toast(page)).toHaveText('验证码错误')
+  await fill(page, { 验证码: sampleSmsCode })
+  await press(page, '注册')
+  await expect(page).toHaveURL(home)
+  await expect(page.getByText('你好 钱多多')).toBeVisible()
+
+  await page.getByRole('button', { name: '我的', exact: true }).tap()
+  await press(page, '实名认证信息')
+  await press(page, '实名认证修改申请')
+  await press(page, '身份证识别')
+  await choosePhoto(page, 'blurred.png')
+  await expect(toast(page)).toHaveText('证件照片识别失败，请重新上传！')
+  await press(page, '申请实名认证')
+  await expect(page.getByText('证件照片不清晰，请重新上传')).toBeVisible()
+
+  await press(page, '实名认证修改申请')
+  await press(page, '身份证识别')
+  await choosePhoto(page, '钱多多 153002199001010016.png')
+  await expect(toast(page)).toHaveText('证件照片识别成功！')
+  await press(page, '申请实名认证')
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByText('您已通过实名认证')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('已认证', { exact: true })).toBeVisible()
+  await press(page, '我的家庭')
+  await expect(page).toHaveURL(/myFamily/)
+})
+
+async function signInByHand(page: Page, name: string, password: string) {
+  await page.getByPlaceholder('请输入用户账户').fill(name)
+  await page.getByPlaceholder('请输入用户密码').fill(password)
+  await press(page, '登录')
+}
+
+test('a changed password works and the old one does not; a forgotten one is replaced', async ({
+  page,
+  open,
+  signInAs,
+}) => {
+  await signInAs('neighbour')
+  await open(`${member}memberinfo/password`)
+  await fill(page, { 原密码: 'wrong one', 新密码: 'rainy7', 新密码验证: 'rainy8' })
+  await press(page, '提交')
+  await expect(toast(page)).toHaveText('密码填写校验失败')
+  await fill(page, { 新密码验证: 'rainy7' })
+  await press(page, '提交')
+  await expect(toast(page)).toHaveText('原密码错误')
+  await fill(page, { 原密码: samplePassword })
+  await press(page, '提交')
+  await expect(page).toHaveURL(home)
+  await page.getByRole('button', { name: '我的', exact: true }).tap()
+  await page.getByText('点击登录平台').tap()
+  await page.getByRole('checkbox', { name: '我已阅读并接受' }).tap()
+  await signInByHand(page, 'neighbour', samplePassword)
+  await expect(toast(page)).toHaveText('用户名或密码错误')
+
+  await press(page, '找回密码')
+  await fill(page, { 手机号码: '13800000004', 新密码: 'windy9', 确认密码: 'windy9' })
+  await press(page, '获取验证码')
+  await expect(toast(page)).toHaveText('验证码已发送')
+  await fill(page, { 验证码: sampleSmsCode })
+  await page.getByRole('checkbox', { name: '我已阅读并接受' }).filter({ visible: true }).tap()
+  await press(page, '提交')
+  await signInByHand(page, 'neighbour', 'windy9')
+  await expect(page.getByText('你好 孙玉珍')).toBeVisible()
+})
+
+test('another phone is bound; who may not close the account stays signed in', async ({
+  page,
+  open,
+  signInAs,
+  address,
+}) => {
+  await signInAs('neighbour')
+  await open(`${member}memberinfo/index`)
+  await page.getByText('手机更换').tap()
+  await press(page, '更换手机号')
+  await fill(page, { 手机号码: '13800000002' })
+  await press(page, '下一步')
+  await expect(toast(page)).toHaveText('该手机号为已经被绑定，请换用其他手机号')
+  await fill(page, { 手机号码: '13911113333' })
+  await press(page, '下一步')
+  await fill(page, { 验证码: sampleSmsCode })
+  await press(page, '下一步')
+  await expect(page.getByText('13911113333').filter({ visible: true })).toBeVisible()
+  await press(page, '完成')
+
+  const refusal = { path: 'admin/user/editlockFlag', msg: '您有事项正在办理，暂时不能注销' }
+  await page.request.post(`${address}/api/test/disturb`, { data: refusal })
+  const close = async () => {
+    await page.getByText('账号注销').tap()
+    await press(page, '确认')
+  }
+  await close()
+  await expect(toast(page)).toHaveText(refusal.msg)
+  await expect(page.getByText('认证成功')).toBeVisible()
+  await close()
+  await expect(page).toHaveURL(home)
+  await expect(signIn(page, address, 'neighbour')).rejects.toThrow('该账号已注销')
+})
+
+test('a new avatar is there after a restart; an identity is applied for once', async ({ page, open, signInAs }) => {
+  await signInAs('resident')
+  await open(centre)
+  await press(page, '修改头像')
+  await choosePhoto(page, 'me.png')
+  await expect(toast(page)).toHaveText('头像修改成功！')
+  const avatar = page.locator('.centre-avatar img')
+  const address = await avatar.getAttribute('src')
+  expect(address).toContain('sys-file')
+  await page.reload()
+  await expect(avatar).toHaveAttribute('src', address!)
+
+  await press(page, '社区监督员')
+  const wanted = page.locator('.page-card').filter({ hasText: '参与议事' })
+  await wanted.getByRole('button', { name: '申请' }).tap()
+  await press(page, '提交')
+  await expect(toast(page)).toHaveText('表单验证失败')
+  await fill(page, { 申请理由: '关心社区的事' })
+  const renewed = page.waitForResponse(/myList/)
+  await press(page, '提交')
+  await expect(toast(page)).toHaveText('申请成功')
+  await (await renewed).finished()
+  await wanted.getByRole('button', { name: '申请' }).tap()
+  await expect(toast(page)).toHaveText('身份审核中，请勿重复申请！')
+})
+
+test('feedback shows its reply', async ({ page, open, signInAs, address }) => {
+  await signInAs('resident')
+  await open('views/admin/about/feedback')
+  await page.getByRole('radio', { name: '服务建议' }).tap()
+  await fill(page, { 补充信息: '字再大一点' })
+  await press(page, '提交')
+  await open('views/admin/about/history')
+  const sent = cards(page).filter({ hasText: '字再大一点' })
+  await expect(sent).toContainText('未回复')
+
+  const { id } = (await sentTo(page, address)).data.records[0]
+  await signInAs('official')
+  await sentTo(page, address, { id, replyContent: '可以打开关怀模式', content: 'changed' })
+  await signInAs('resident')
+  await open('views/admin/about/history')
+  await expect(sent).toContainText('可以打开关怀模式')
+  await sent.tap()
+  await expect(page.getByText('回复信息')).toBeVisible()
+  await expect(page.getByText('字再大一点').filter({ visible: true })).toBeVisible()
+})
+
+/** What the signed-in user is told of their feedback, or an answer to somebody's. */
+async function sentTo(page: Page, address: string, answer?: object) {
+  const headers = { Authorization: `Bearer ${await page.evaluate(() => localStorage.AccessToken)}` }
+  const path = `${address}/api/core/servicefeedback`
+  const reply = answer
+    ? await page.request.put(path, { headers, data: answer })
+    : await page.request.get(`${path}/my`, { headers })
+  return reply.json()
+}
