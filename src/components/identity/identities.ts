@@ -75,7 +75,7 @@ export function useIdentities(appCode: string) {
 
   async function load() {
     const reply = await memberBenefitsApi.myList({ appCode })
-    if (succeeded(reply)) identities.value = reply.data ?? []
+    if (succeeded(reply)) identities.value = (reply.data ?? []).map((one) => ({ ...one }))
     return reply
   }
   function check(user: object) {
