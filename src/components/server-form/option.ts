@@ -1,3 +1,5 @@
+import { readJson } from '@/utils/readJson'
+
 /** A form that the city's administration has designed; the server keeps it as JSON text inside other records. */
 export interface ServerFormOption {
   column?: ServerFormColumn[]
@@ -5,6 +7,8 @@ export interface ServerFormOption {
   group?: { column?: ServerFormColumn[] }[]
   /** The whole form is read-only. */
   detail?: boolean
+  /** The text of the definition made no sense. */
+  broken?: boolean
   /** Labels stand above their fields, whatever these two say. */
   labelWidth?: number | string
   labelPosition?: string
@@ -80,9 +84,7 @@ export type ServerFormRecord = Record<string, unknown>
 
 /** A definition as the server keeps it; what cannot be read gives a form that says so. */
 export function readOption(text: string | null | undefined): ServerFormOption {
-  try {
-    return Object(JSON.parse(text || '{}'))
-  } catch {
-    return {}
-  }
+  if (!text) return {}
+  const option = readJson<ServerFormOption>(text)
+  return typeof option === 'object' && option ? option : { broken: true }
 }

@@ -7,7 +7,7 @@ import type { MemberRecord } from '@/api/cityservice/memberinfo'
 import { loadControl } from '@/components/form/parts/controls'
 import { useUserStore } from '@/store/user'
 import { request } from '@/utils/request'
-import type { ServerFormColumn, ServerFormOption, ServerFormRecord } from './option'
+import { readOption, type ServerFormColumn, type ServerFormOption, type ServerFormRecord } from './option'
 import { rulesOf } from './parts/rules'
 import ServerForm from './serverForm.vue'
 
@@ -77,16 +77,20 @@ describe("the user's own data", () => {
     })
   })
 
-  test("never gets into somebody's record, not even when that arrives late", async () => {
+  test("in somebody's record only names whoever handles a step that asks for it, also when that arrives late", async () => {
+    const hidden = { component: 'vUserName', prop: 'checker', label: '复核人', display: false, own: true }
+    const handler = { component: 'vUserName', prop: 'handler', label: '经办人', own: true }
+    const step = [...columns.map((column) => ({ ...column, readonly: true })), handler, hidden]
     const stored = { avueFrom: true, name: '林晓雯', tel: '' }
-    await open(columns, { ...stored })
-    expect(record.value).toEqual(stored)
+    const handled = { ...stored, handler: '老陈' }
+    await open(step, { ...stored })
+    expect(record.value).toEqual(handled)
     page.unmount()
 
-    await open(columns)
+    await open(step)
     record.value = { ...stored }
     await flushPromises()
-    expect(record.value).toEqual(stored)
+    expect(record.value).toEqual(handled)
     page.unmount()
 
     await open(columns, {}, { detail: true })
@@ -197,6 +201,25 @@ describe('choices', () => {
     await tap('清空')
     expect(record.value).toMatchObject({ select: '', office: '' })
   })
+})
+
+test('a read-only switch or slider begins with its first value in a new record only', async () => {
+  const columns = [column('switch', { disabled: true, dicData: [{ value: 'no' }, { value: 'yes' }] }), column('slider')]
+  await open(columns)
+  expect(record.value).toEqual({ avueFrom: true, switch: 'no', slider: 0 })
+  page.unmount()
+  await open(columns, { avueFrom: true })
+  expect(record.value).toEqual({ avueFrom: true, slider: 0 })
+})
+
+test('an empty definition is no fault, one that cannot be read is', async () => {
+  const notes = []
+  for (const text of ['', '{}', '{"column":', '7']) {
+    await open([], {}, readOption(text))
+    notes.push(texts('.server-form-unknown').length)
+    page.unmount()
+  }
+  expect(notes).toEqual([0, 0, 1, 1])
 })
 
 test('page and form share one record; another one is taken over into it', async () => {

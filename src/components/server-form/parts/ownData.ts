@@ -1,6 +1,6 @@
 import { useUserStore } from '@/store/user'
-import type { ServerFormColumn } from '../option'
-import { isLocked } from './rows'
+import type { ServerFormColumn, ServerFormRecord } from '../option'
+import { isLocked, isShown } from './rows'
 
 type Store = ReturnType<typeof useUserStore>
 
@@ -17,14 +17,20 @@ const sources = new Map<string | undefined, (user: Store) => unknown>([
   ['vUserOrga', ({ userInfo }) => userInfo?.sysOrga?.name],
 ])
 
-const sourceOf = (column: ServerFormColumn) =>
-  sources.get(column.labelTip) ?? (isLocked(column) ? undefined : sources.get(column.component))
+const sourceOf = ({ labelTip, component }: ServerFormColumn) => sources.get(labelTip) ?? sources.get(component)
 
 /** The user's own data for the columns that ask for it. */
 export async function ownData(columns: readonly ServerFormColumn[]) {
-  const asking = columns.filter((column) => column.prop && column.own !== false && sourceOf(column))
+  const asking = columns.filter((column) => column.prop && sourceOf(column))
   const user = useUserStore()
   if (!asking.length || !user.userId) return []
   await user.loadMember().catch(() => undefined)
-  return asking.map((column) => [column, sourceOf(column)!(user)] as const).filter(([, text]) => text)
+  return asking.map((column) => ({ column, text: sourceOf(column)!(user) })).filter(({ text }) => text)
 }
+
+/**
+ * Whoever begins a record is named in it, whoever takes it further only where its column says so (`own`). The
+ * administration's own components name nobody where the field is hidden or read-only.
+ */
+export const asksFor = (column: ServerFormColumn, record: ServerFormRecord, isNew: boolean) =>
+  (column.own ?? isNew) && (sources.has(column.labelTip) || (!isLocked(column) && isShown(column, record)))

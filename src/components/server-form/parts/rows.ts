@@ -79,9 +79,11 @@ function drawOf(column: ServerFormColumn) {
 /** Only to be read, in a form whose other fields are filled in. */
 export const isLocked = ({ disabled, readonly, detail }: ServerFormColumn) => !!(disabled || readonly || detail)
 
+export const isShown = ({ display, displayField, displayValue }: ServerFormColumn, record: ServerFormRecord) =>
+  display !== false && (!displayField || sameKey(record[displayField], displayValue))
+
 /** What stands in an empty field from the start. */
 export function startOf(column: ServerFormColumn): unknown {
-  if (!column.prop || isLocked(column)) return undefined
   if (column.type === 'slider') return column.min ?? 0
   return column.type === 'switch' ? (inlineChoices(column)[0]?.value ?? false) : undefined
 }
@@ -95,7 +97,7 @@ export const columnsOf = ({ column, group }: ServerFormOption) => [
 ]
 
 export function rowOf(column: ServerFormColumn, place: number, form: Form): FormRow | undefined {
-  const { label = '', prop, required, display, displayField, displayValue } = column
+  const { label = '', prop, required } = column
   const draw = drawOf(column)
   return (
     draw && {
@@ -105,7 +107,7 @@ export function rowOf(column: ServerFormColumn, place: number, form: Form): Form
       required,
       rules: rulesOf(column),
       viewMode: isLocked(column) || undefined,
-      when: (record) => display !== false && (!displayField || sameKey(record[displayField], displayValue)),
+      when: (record) => isShown(column, record),
       ...draw(column, form),
     }
   )
