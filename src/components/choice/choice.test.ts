@@ -53,7 +53,7 @@ test('a dictionary of several choices shows names, keeps keys, and loses nothing
   const ask = vi.spyOn(dictApi, 'getDictType').mockRejectedValue(new Error('offline'))
   const field = mount(VSelectDictionary, {
     attachTo: document.body,
-    props: { dictionary: 'letters', multiple: true, value: 'c,a', required: true },
+    props: { dictionary: 'letters', multiple: true, value: 'c,retired,a', required: true },
   })
   await flushPromises()
   await field.find('button').trigger('click')
@@ -74,7 +74,7 @@ test('a dictionary of several choices shows names, keeps keys, and loses nothing
   expect(shown(field)).toBe('Alpha,Gamma')
   options()[0]!.click()
   document.querySelector<HTMLElement>('.form-popup-confirm')!.click()
-  expect(field.emitted('update:value')).toEqual([['b,a,c']])
+  expect(field.emitted('update:value')).toEqual([['c,retired,a,b']])
 })
 
 test.each([
@@ -82,6 +82,7 @@ test.each([
   ['2', '0,2'],
   [[2], [0, 2]],
   ['0', ''],
+  ['gone,2', 'gone,0,2'],
 ])('check boxes over %j keep its form', async (value, kept) => {
   const optionsList = [0, 1, 2].map((id) => ({ id, name: `第${id}项` }))
   const field = mount(VCheckbox, { props: { optionsList, value } })

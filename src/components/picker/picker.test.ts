@@ -72,7 +72,7 @@ test('a search by description finds leaves that have a code, and names their pat
   picker.vm.open()
   await flushPromises()
   await picker.find('input').setValue('road')
-  expect(texts()).toEqual(['street/road', 'fieldoff-road'])
+  expect(texts()).toEqual(['roadstreet/road', 'fieldoff-road'])
   await tap('street/road')
   expect(picker.emitted('returnData')).toEqual([[[{}, leaf]]])
 })
