@@ -60,7 +60,7 @@ export default (server: Server) => {
     if (texts.some((text) => text === undefined)) throw refuse('人员名单不完整')
     const assigned = texts.flatMap((text) => JSON.parse(text!) as Assigned[])
     people.rows = people.rows.filter((row) => String(row.pid) !== String(pid) || row.type !== type)
-    people.rows.push(...assigned.map((person) => people.withId({ ...person, pid, type })))
+    people.rows.push(...assigned.map((person) => people.withId({ ...person, id: undefined, pid, type })))
     return true
   })
 }

@@ -127,10 +127,18 @@ test('photos and videos are kept as paths, never one that the server refused', a
   expect(page.find('.file-tile-add').exists()).toBe(false)
 })
 
-test('a new portrait takes the place of the old one once it is stored', async () => {
-  const { value, add } = host(VAttachment, { headMode: true, type: 'image' }, '/b/old.jpg')
+const inList = (url: string) => JSON.stringify([{ fileType: 'image/jpg', url }])
+
+test.each([
+  ['/b/old.jpg', false, '/admin/sys-file/b/new.jpg'],
+  ['/b/old.jpg', true, '/admin/sys-file/b/new.jpg'],
+  [inList('/b/old.jpg'), true, inList('/admin/sys-file/b/new.jpg')],
+  ['', true, inList('/admin/sys-file/b/new.jpg')],
+])('once a new portrait is stored it takes the place of %j in its form (as JSON: %s)', async (old, asJson, stored) => {
+  const { page, value, add } = host(VAttachment, { headMode: true, type: 'image', asJson }, old)
   await add('bad.jpg')
-  expect(value.value).toBe('/b/old.jpg')
+  expect(value.value).toBe(old)
   await add('new.jpg')
-  expect(value.value).toBe('/admin/sys-file/b/new.jpg')
+  expect(value.value).toBe(stored)
+  expect(page.findAll('.file-tile.image')).toHaveLength(1)
 })

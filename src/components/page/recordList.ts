@@ -58,6 +58,7 @@ export type RecordFilter = Omit<FilterDef, 'option'> & {
  *       card: {
  *         title: 'xuexiaoName',
  *         lines: [{ label: '学校地址: ', value: 'xuexiaoAddress' }],
+ *         buttons: [opens('修改', 'views/…/schoolEdit'), deletes(schoolApi.delObj, '确认删除该学校?')],
  *         open: ({ id }) => navTo('views/…/schoolView', { id }),
  *       },
  *     }

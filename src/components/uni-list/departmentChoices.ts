@@ -9,9 +9,14 @@ const toChoice = ({ deptId, name, children }: TreeEntry<DeptRecord>): Choice => 
   submenu: children?.map(toChoice),
 })
 
-/** A list's filter menu of all departments below the topmost ones. */
+/**
+ * A list's filter menu of all departments below the topmost ones. It shows three levels: one that stands alone, such
+ * as the only city, is left out, so that communities can be chosen.
+ */
 export async function departmentChoices(): Promise<Choice[]> {
   const departments = Object.values(await useDeptStore().getDept())
   const roots = toTree(departments, 0, { code: 'deptId', text: 'name', parent: 'parentId' })
-  return roots.flatMap(({ children = [] }) => children.map(toChoice))
+  let choices = roots.flatMap(({ children = [] }) => children.map(toChoice))
+  while (choices.length === 1 && choices[0]!.submenu?.length) choices = choices[0]!.submenu
+  return choices
 }

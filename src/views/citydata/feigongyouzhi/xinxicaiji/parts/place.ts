@@ -45,25 +45,25 @@ export const places = (zuzhiType: number, deleting = '确认删除该社会组�
   },
 })
 
-const name = { ...must, ...upTo(20) }
+const short = { ...must, ...upTo(20) }
 const tel = { ...must, ...upTo(11), inputType: 'tel' }
 
 export const rows = (nameLabel: string): FormLine<SocialOrg>[] => [
   photos('企业图片', 'photo'),
   department('所属部门', 'deptId', must, named('deptName')),
   choice('所属网格', 'gridId', grids),
-  text('登记证号', 'code', name),
-  text(nameLabel, 'name', name),
-  text('登记管理机关代码', 'guanlijiguanCode', name),
-  text('法定代表人姓名', 'farenName', name),
+  text('登记证号', 'code', short),
+  text(nameLabel, 'name', short),
+  text('登记管理机关代码', 'guanlijiguanCode', short),
+  text('法定代表人姓名', 'farenName', short),
   text('法定代表人联系方式', 'farenTel', tel),
   text('住所', 'farenAddress', must, upTo(25)),
-  text('统一社会信用代码', 'xinyongDaima', name),
+  text('统一社会信用代码', 'xinyongDaima', short),
   choice('负责人证件代码', 'managerCardtype', idCardAlone, { start: '0' }),
   text('负责人证件号码', 'managerIdcard', must, upTo(18)),
-  text('负责人姓名', 'managerName', name),
+  text('负责人姓名', 'managerName', short),
   text('负责人联系方式', 'managerTel', tel),
-  text('治保负责人姓名', 'qiyeZhibaoName', name),
+  text('治保负责人姓名', 'qiyeZhibaoName', short),
   text('治保负责人联系方式', 'qiyeZhibaoTel', tel),
   text('企业地址', 'address', must, upTo(30)),
   choice('关注程度', 'guanzhu', attention),
@@ -77,7 +77,7 @@ export const rows = (nameLabel: string): FormLine<SocialOrg>[] => [
   count('共青团团员数量', 'tuanyuanShuliang', '人', bare),
   yesNo('是否有妇联组织', 'isFulian'),
   count('妇女数量', 'funvShuliang', '人', bare),
-  text('资金来源', 'laiyuan', name),
+  text('资金来源', 'laiyuan', short),
   longText('备注', 'remark', upTo(100)),
   text('所在地详址', 'detailAddress', must, upTo(50)),
 ]
