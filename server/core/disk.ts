@@ -69,7 +69,8 @@ export class Disk {
   }
 
   write(changes: [Table, Changes][]) {
-    if (changes.length) this.begin()
+    if (!changes.length && !this.file.inTransaction) return
+    this.begin()
     const remove = this.file.prepare('DELETE FROM records WHERE name = ? AND place = ?')
     const put = this.file.prepare('INSERT OR REPLACE INTO records VALUES (?, ?, ?)')
     for (const [{ name, lastId }, { gone, written }] of changes) {
@@ -77,7 +78,7 @@ export class Disk {
       for (const place of gone) remove.run(name, place)
       for (const [{ value }, place] of written) put.run(name, place, JSON.stringify(value))
     }
-    if (this.file.inTransaction) this.file.exec('COMMIT')
+    this.file.exec('COMMIT')
   }
 
   undo() {

@@ -26,15 +26,15 @@ function partFor(guard: Guard, value: unknown): unknown {
 export class Guard<Row extends object = object> implements ProxyHandler<object> {
   /** The record as everybody gets it. */
   readonly row: Row
-  /** The number under which it is stored; none before that. */
-  place?: number
   private before?: Row
 
   constructor(
     readonly value: Row,
     readonly changed: Set<Guard<Row>>,
+    /** The number under which it is stored; none before that. */
+    public place?: number,
   ) {
-    partFor(this, value)
+    if (place === undefined) partFor(this, value)
     this.row = new Proxy(value, this) as Row
   }
 

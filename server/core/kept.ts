@@ -21,11 +21,7 @@ export class Kept<Row extends object> {
   load(records: Iterable<[place: number, text: string]>) {
     const { rows } = this.table
     rows.length = 0
-    for (const [place, text] of records) {
-      const guard = this.guard(JSON.parse(text) as Row)
-      guard.place = place
-      rows.push(guard.row)
-    }
+    for (const [place, text] of records) rows.push(new Guard(JSON.parse(text) as Row, this.changed, place).row)
     this.stored = [...rows]
   }
 
