@@ -8,6 +8,7 @@ import { defineConfig } from 'vitest/config'
 import { iconFont } from './scripts/iconFont.ts'
 import { localPages } from './scripts/localPages.ts'
 import { rpx } from './scripts/rpx.ts'
+import { startPicture } from './scripts/startPicture.ts'
 
 const port = Number(process.env.PORT ?? 8080)
 // Named ahead, so that opening a page never makes the development server bundle again.
@@ -58,6 +59,7 @@ export default defineConfig({
     }),
     iconFont(),
     localPages(),
+    startPicture(),
     standInServer(),
   ],
   css: { postcss: { plugins: [rpx()] } },

@@ -42,6 +42,7 @@ async function measureStart(browser: Browser, address: string, account?: string)
     if (kind === 'Script' || kind === 'Stylesheet') sizes[kind] += encodedDataLength
   })
   const first = await openHome(page, address)
+  const painted = await page.evaluate(() => performance.getEntriesByName('first-contentful-paint')[0]!.startTime)
   const untilShown = Math.round((sizes.Script + sizes.Stylesheet) / 1024)
   await page.waitForLoadState('networkidle')
   await page.goto('about:blank')
@@ -51,6 +52,7 @@ async function measureStart(browser: Browser, address: string, account?: string)
     account: account ?? 'signed out',
     'home page ms': again,
     'at the very first start': first,
+    'first content then': Math.round(painted),
     'script and style kB until then': untilShown,
   }
 }

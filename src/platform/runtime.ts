@@ -50,5 +50,11 @@ export function installPackage(file: File, kind: PackageKind) {
 
 export const startActivity = (name: string) => phone('startActivity')?.(name)
 
-/** The picture that covers the app's start, where the shell shows one. */
-export const closeSplash = () => phone('closeSplash')?.()
+/** Takes away the pictures that cover the app's start: the document's, and the shell's where it shows one. */
+export function closeSplash() {
+  phone('closeSplash')?.()
+  const splash = document.getElementById('splash')
+  if (!splash) return
+  splash.style.cssText = 'opacity: 0; pointer-events: none'
+  setTimeout(() => splash.remove(), 300)
+}
