@@ -1,5 +1,6 @@
 import type { TopMenuItem } from '../../src/api/admin/menu'
 import type { CardButton } from '../../src/components/home/cards'
+import type { PageAddress } from '../../src/config/pageTable'
 
 const colours = {
   orange: '#f4640c',
@@ -14,7 +15,7 @@ const colours = {
 const gates = { open: '', signedIn: '0', verified: '1' }
 type Gate = keyof typeof gates
 type TileColour = 'Blue' | 'Green' | 'Orange' | 'Pink' | 'Purple' | 'Red'
-type Target = string
+type Target = PageAddress | '/scan'
 
 export type MenuEntry = [name: string, icon: string, colour: keyof typeof colours, page: Target, gate?: Gate]
 export type Tile = [name: string, subTitle: string, icon: string, colour: TileColour, page: Target, gate?: Gate]

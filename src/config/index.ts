@@ -1,3 +1,4 @@
+import type { PageAddress } from './pageTable'
 import { settings } from './settings'
 
 /** What this build is and which servers it talks to. Fixed from start to end; nobody writes to it. */
@@ -9,10 +10,14 @@ export const config = {
   apiMode: settings.apiMode,
   apiUrl: settings.apiUrl,
   webUrl: settings.webUrl,
-  indexUrl: '/pages/index/halvet-people/index',
-  loginUrl: '/pages/login/halvet-people/index',
+  indexUrl: '/pages/index/halvet-people/index' as const,
+  loginUrl: '/pages/login/halvet-people/index' as const,
   iconUrl: '/static/icon.png',
-  tabBarLinks: ['pages/index/halvet-people/index', 'pages/msg/index', 'pages/user/halvet-people/index'],
+  tabBarLinks: [
+    'pages/index/halvet-people/index',
+    'pages/msg/index',
+    'pages/user/halvet-people/index',
+  ] as PageAddress[],
   class: 'halvet-people',
   route: settings.route,
   mode: 'pro',

@@ -24,10 +24,10 @@ export const tabBar = [
   { text: '首页', path: 'pages/index/halvet-people/index', icon: 'home.png', activeIcon: 'home-active-people.png' },
   { text: '消息', path: 'pages/msg/index', icon: 'cate.png', activeIcon: 'cate-active-people.png' },
   { text: '我的', path: 'pages/user/halvet-people/index', icon: 'user.png', activeIcon: 'user-active-people.png' },
-]
+] as const
 
 /** Every screen of the app by folder and file name; a text alone is a title. */
-const folders: Record<string, Record<string, string | PageSettings>> = {
+const folders = {
   'pages/index/halvet-people/': {
     index: { title: 'Velmora群众端', tab: true, bar: 'fades', scrollBar: false },
   },
@@ -861,10 +861,25 @@ const folders: Record<string, Record<string, string | PageSettings>> = {
     view: { bar: 'own' },
     lvyue: { bar: 'own' },
   },
-}
+} as const satisfies Record<string, Record<string, string | PageSettings>>
+
+type Folders = typeof folders
+
+/** The path of a page: one that isn't in the table is an error of the type check. */
+export type PagePath = { [Folder in keyof Folders]: `${Folder}${keyof Folders[Folder] & string}` }[keyof Folders]
+/** The pages that lie right in a folder: `PageIn<'views/halvet/school/'>`. */
+export type PageIn<Folder extends keyof Folders> = keyof Folders[Folder] & string
+/** A page with what it is given: `views/core/homePage/index?id=2`. */
+export type PageAddress = PagePath | `${PagePath}?${string}`
+
+/** As the stack takes it. */
+export type PageUrl = PageAddress | `/${PageAddress}`
+
+/** A path that comes from data, such as a menu or a scanned code: the page table knows it, or the page says it's missing. */
+export const pageFromData = (path = '') => path as PageAddress
 
 export const pageTable = new Map<string, PageSettings>(
-  Object.entries(folders).flatMap(([folder, pages]) =>
+  Object.entries<Record<string, string | PageSettings>>(folders).flatMap(([folder, pages]) =>
     Object.entries(pages).map(([name, settings]) => [
       folder + name,
       typeof settings === 'string' ? { title: settings } : settings,

@@ -1,6 +1,7 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 import type { UserInfo } from '@/api/auth'
+import { pageFromData } from '@/config/pageTable'
 import { dismissQuestion, shown } from '@/platform/feedback'
 import { navigateTo, pages, redirectTo, switchTab } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
@@ -51,19 +52,19 @@ it.each<{ gate: Gate; visitor?: string; newcomer?: string }>([
 })
 
 it('pushes or replaces pages, switches to tabs, and opens nothing without a path', () => {
-  expect(navTo('views/a', { name: '甲&乙', no: 0, none: undefined })).toBe(true)
-  expect(navigateTo).toHaveBeenCalledExactlyOnceWith('/views/a?name=%E7%94%B2%26%E4%B9%99&no=0')
-  expect(navTo('views/a', null, '', 'redirectTo')).toBe(true)
-  expect(redirectTo).toHaveBeenCalledExactlyOnceWith('/views/a')
+  expect(navTo('views/core/task/list', { name: '甲&乙', no: 0, none: undefined })).toBe(true)
+  expect(navigateTo).toHaveBeenCalledExactlyOnceWith('/views/core/task/list?name=%E7%94%B2%26%E4%B9%99&no=0')
+  expect(navTo('views/core/task/list', null, '', 'redirectTo')).toBe(true)
+  expect(redirectTo).toHaveBeenCalledExactlyOnceWith('/views/core/task/list')
   expect(navTo('pages/msg/index', { a: 1 })).toBe(true)
   expect(switchTab).toHaveBeenCalledExactlyOnceWith('/pages/msg/index')
   expect(navTo('')).toBe(false)
 })
 
 it('starts a mini-program where WeChat is', () => {
-  expect(navTo('{"path":"x"}')).toBeUndefined()
+  expect(navTo(pageFromData('{"path":"x"}'))).toBeUndefined()
   expect(shown.toast?.text).toBe('缺少必要参数')
-  expect(navTo('{"id":"gh_1"}')).toBe(true)
+  expect(navTo(pageFromData('{"id":"gh_1"}'))).toBe(true)
   expect(shown.toast?.text).toBe('没有找到微信')
   const launchMiniProgram = vi.fn()
   window.velmoraPhone = { weixin: { installed: true, launchMiniProgram, share: vi.fn(), signIn: vi.fn() } }

@@ -1,4 +1,5 @@
 import { get } from '@/config'
+import { type PageAddress, pageFromData, type PageUrl } from '@/config/pageTable'
 import { showModal, showToast as toast } from '@/platform/feedback'
 import { navigateTo, redirectTo, setTabBadge, switchTab } from '@/platform/pages'
 import { expiring } from '@/platform/storage'
@@ -26,7 +27,7 @@ export interface MiniProgram {
   path?: string
 }
 
-async function askThenOpen(content: string, confirmText: string, page: string) {
+async function askThenOpen(content: string, confirmText: string, page: PageUrl) {
   const { confirm } = await showModal({ title: '温馨提示', content, confirmText, cancelText: '再逛会' })
   if (confirm) void navigateTo(page)
 }
@@ -70,7 +71,7 @@ function openMiniProgram({ id, type = 0, path = '' }: MiniProgram) {
  * Answers true when something opened, nothing when the gate stopped it.
  */
 export function navTo(
-  path: string | MiniProgram | undefined,
+  path: PageAddress | '/scan' | '' | MiniProgram | undefined,
   query?: object | null,
   gate?: Gate,
   mode: 'navigateTo' | 'redirectTo' = 'navigateTo',
@@ -80,12 +81,12 @@ export function navTo(
   const miniProgram = miniProgramOf(path)
   if (miniProgram) return openMiniProgram(miniProgram) || undefined
   if (path === '/scan') return void scan()
-  if (getTabBarLinks().includes(path as string)) {
-    void switchTab(`/${path as string}`)
+  if (getTabBarLinks().includes(path as PageAddress)) {
+    void switchTab(pageFromData(`/${path as string}`))
     return true
   }
   const search = toQuery(query ?? {})
   const open = { navigateTo, redirectTo }[mode]
-  if (open) void open(`/${path as string}${search && `?${search}`}`)
+  if (open) void open(pageFromData(`/${path as string}${search && `?${search}`}`))
   return true
 }

@@ -1,5 +1,6 @@
 import { qrCodeRecordApi } from '@/api/core/qrcoderecord'
 import { get } from '@/config'
+import { pageFromData } from '@/config/pageTable'
 import { settings } from '@/config/settings'
 import { showToast } from '@/platform/feedback'
 import { openAddress } from '@/platform/outside'
@@ -34,7 +35,7 @@ async function openRecord(key: string) {
   const { status, action, value = '' } = (succeeded(reply) && reply.data) || {}
   if (String(status) === '1') showToast('二维码已失效')
   else if (String(status) !== '0') showToast(unknown)
-  else if (action === 'Router') await navigateTo(`/${value}`)
+  else if (action === 'Router') await navigateTo(pageFromData(`/${value}`))
   else if (action === 'Url' && isWebAddress(value)) await openAddress(value)
   else showToast(unknown)
 }

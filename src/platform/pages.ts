@@ -1,5 +1,5 @@
 import { inject, type InjectionKey, onScopeDispose, reactive, shallowReactive } from 'vue'
-import { tabBar } from '@/config/pageTable'
+import { pageFromData, type PageAddress, type PagePath, type PageUrl, tabBar } from '@/config/pageTable'
 import { toQuery } from '@/utils/query'
 import { hideLoading, showToast } from './feedback'
 import { closeTop } from './parts/closeTop'
@@ -16,7 +16,7 @@ export const pages = shallowReactive({
   tabs: [] as OpenPage[],
   /** Badge texts and targets of the three tabs. */
   badges: reactive(['', '', '']),
-  tabLinks: reactive(tabBar.map((tab) => tab.path)),
+  tabLinks: shallowReactive<PageAddress[]>(tabBar.map((tab) => tab.path)),
 })
 
 export const topPage = () => pages.stack.at(-1)
@@ -58,12 +58,12 @@ async function open(page: OpenPage, below: OpenPage[]) {
 }
 
 /** Brings the code of a page that will most likely be opened next. */
-export const prepare = (path: string) => void build(create(path))
+export const prepare = (path: PagePath) => void build(create(path))
 
 const showTab = (path: string) => open(pages.tabs.find((page) => page.path === path) ?? create(path), [])
 
 /** Opens a page on top of the stack. Values in the query must be URL-encoded. */
-export function navigateTo(url: string, take?: OpenPage['take']) {
+export function navigateTo(url: PageUrl, take?: OpenPage['take']) {
   return inTurn(url, () => {
     const page = create(url)
     page.take = take
@@ -71,16 +71,16 @@ export function navigateTo(url: string, take?: OpenPage['take']) {
   })
 }
 
-export function redirectTo(url: string) {
+export function redirectTo(url: PageUrl) {
   return inTurn(url, () => open(create(url), pages.stack.slice(0, -1)))
 }
 
-export function switchTab(url: string) {
+export function switchTab(url: PageUrl) {
   return inTurn(url, () => showTab(parse(url).path))
 }
 
 /** Closes every page, tabs included, and opens this one as the first, below those that shall stay. */
-export function reLaunch(url: string, staying: OpenPage[] = []) {
+export function reLaunch(url: PageUrl, staying: OpenPage[] = []) {
   return inTurn(url, async () => {
     const page = create(url)
     await ready(page)
@@ -118,7 +118,7 @@ function onPopState() {
   if (!wanted) {
     const typed = address()
     claim([...entries(), { id: 0, url: typed }])
-    return typed ? void navigateTo(typed) : stay()
+    return typed ? void navigateTo(pageFromData(typed)) : stay()
   }
   const back = wanted.length < pages.stack.length
   if (back && (closeTop() || holds(topPage()))) return stay()
@@ -210,7 +210,7 @@ export function pageBelow(): ExposedPage | undefined {
 }
 
 /** Pick and return: opens a page on which something is chosen; `take` gets what that page hands to `backWith`. */
-export function choose<Choice>(path: string, query: object, take: (choice: Choice) => unknown) {
+export function choose<Choice>(path: PagePath, query: object, take: (choice: Choice) => unknown) {
   return navigateTo(`/${path}?${toQuery(query)}`, take)
 }
 
@@ -228,6 +228,6 @@ export function setTabBadge(index: number, count: number) {
 }
 
 /** Points a tab at another page for the rest of this run. */
-export function setTabLink(index: number, path: string) {
-  pages.tabLinks[index] = path.replace(/^\//, '')
+export function setTabLink(index: number, path: PageUrl) {
+  pages.tabLinks[index] = pageFromData(path.replace(/^\//, ''))
 }

@@ -5,6 +5,7 @@ import type {
   CardKind,
   FloatingMenuSettings,
 } from '../../../src/components/home/cards'
+import type { PageAddress } from '../../../src/config/pageTable'
 
 /** What a card's entry holds, written with the names that the server uses. */
 const card = (componentCode: CardKind, componentConfig: object = {}, roles?: string[]): CardEntry => ({
@@ -36,7 +37,7 @@ export const favourites = card('menu', {
     'views/civora/myCommunity/index',
     'views/civora/wallVolunteer/index',
     'views/civora/wallWish/index',
-  ],
+  ] satisfies PageAddress[],
   menuStyleType: 2,
 })
 

@@ -1,3 +1,4 @@
+import type { PagePath } from '@/config/pageTable'
 import { idCardError } from '@/utils/idCard'
 import type { MapPoint } from '@/utils/mapPoint'
 import { answerOf, type FormRow } from './rows'
@@ -88,7 +89,7 @@ export const options = (names: Record<string, string>) =>
 export const pick = <Model extends object, Choice>(
   label: string,
   prop: string & keyof Model,
-  page: string,
+  page: PagePath,
   take: (record: Partial<Model>, choice: Choice) => unknown,
   { inputs, ...more }: More<Model> = {},
 ): FormRow<Model> => ({

@@ -1,3 +1,4 @@
+import type { PagePath } from '@/config/pageTable'
 import { navTo } from '@/core/app'
 import type { ApiResponse } from '@/utils/request'
 import type { PageButton, RecordButton } from './press'
@@ -14,7 +15,7 @@ type Stored = { id: Id }
 /** Opens a page for the record; its query is the id unless told otherwise. */
 export const opens = <Row extends Stored>(
   text: string,
-  page: string,
+  page: PagePath,
   query: (row: Row) => object = ({ id }) => ({ id }),
 ): RecordButton<Row> => ({ text, run: (row) => navTo(page, query(row)) })
 

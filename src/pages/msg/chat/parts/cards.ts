@@ -1,4 +1,5 @@
 import type { ImMessage } from '@/api/core/immsg'
+import { pageFromData, type PagePath } from '@/config/pageTable'
 import { navTo } from '@/core/app'
 import { openWorkflow } from '@/core/workflow'
 import { emit } from '@/platform/events'
@@ -28,14 +29,14 @@ const approval: Card = {
 }
 
 /** Leads to the page of the record that the message is about. */
-const record = (badge: string, title: string, page: string): Card => ({
+const record = (badge: string, title: string, page: PagePath): Card => ({
   badge,
   title,
   link: '查阅办理',
   open: ({ businessId: id }) => navTo(page, { id }),
 })
 
-const consultation = (page: string, link: string): Card => ({
+const consultation = (page: 'detail' | 'lawconsuledetail', link: string): Card => ({
   title: '法律咨询',
   only: '法律咨询',
   link,
@@ -99,7 +100,7 @@ function linkOf({ msgType, msgParameter, receiveCode }: ImMessage): Card | undef
   const { appUrl, buttonText } = readJson<{ appUrl?: unknown; buttonText?: string } | null>(msgParameter) ?? {}
   const title = String(receiveCode)
   if (!appUrl) return undefined
-  return { badge: title.slice(0, 2), title, link: buttonText ?? '', open: () => navTo(String(appUrl)) }
+  return { badge: title.slice(0, 2), title, link: buttonText ?? '', open: () => navTo(pageFromData(String(appUrl))) }
 }
 
 export function cardOf(message: ImMessage) {

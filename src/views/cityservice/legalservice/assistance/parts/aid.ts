@@ -3,6 +3,7 @@ import { choice, dict, files, idCard, options, text, yesNo } from '@/components/
 import type { FormLine } from '@/components/form/rows'
 import type { RecordCard } from '@/components/page/recordList'
 import { states } from '@/components/page/states'
+import type { PageIn, PagePath } from '@/config/pageTable'
 import { navTo } from '@/core/app'
 import { usePage } from '@/platform/pages'
 import { succeeded } from '@/utils/request'
@@ -31,16 +32,23 @@ export const state = (record: Aid) => ({ ...status.state(record), ...(closed(rec
 const subsidies = options({ 1: '财政资金补助项目', 2: '彩票公益金补助项目' })
 
 /** From page to page an application travels whole. */
-const handOn = (page: string, record: Partial<Aid>, more = {}) =>
-  navTo(`${folder}/${page}`, { data: JSON.stringify(record), ...more })
-export const next = (page: string) => (record: Partial<Aid>) => handOn(`acceptancerange/${page}`, record)
+const handOn = (page: PagePath, record: Partial<Aid>, more = {}) =>
+  navTo(page, { data: JSON.stringify(record), ...more })
+export const next = (page: PageIn<`${typeof folder}/acceptancerange/`>) => (record: Partial<Aid>) =>
+  handOn(`${folder}/acceptancerange/${page}`, record)
 export const handed = () => JSON.parse(usePage().query.data || '{}') as Aid
 
 /** The page that shows an application in its state; for some there is none. */
 export function openAid(record: Aid, isWork = false) {
-  const pages: Record<string, string> = { '-1': 'detail', 0: 'detail', 1: 'finish', 2: 'detail', 3: 'thbc' }
+  const pages: Record<string, PageIn<`${typeof folder}/myassistance/`>> = {
+    '-1': 'detail',
+    0: 'detail',
+    1: 'finish',
+    2: 'detail',
+    3: 'thbc',
+  }
   const page = closed(record) ? 'completion' : pages[record.assistanceStatus]
-  if (page) handOn(`myassistance/${page}`, record, isWork && { isWork: 1 })
+  if (page) handOn(`${folder}/myassistance/${page}`, record, isWork && { isWork: 1 })
 }
 
 /** From a message, which may be older than the state that it tells of. */
