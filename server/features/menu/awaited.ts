@@ -12,10 +12,7 @@ export default ({ menu, homeTiles }: Server) => {
     ['微心愿', 'wish', 'pink', 'views/civora/wallWish/index', 'signedIn'],
     ['社区活动', 'calendar', 'orange', 'views/civora/doings/index', 'signedIn'],
   ])
-  menu('便民查询', [
-    ['知识库', 'book', 'blue', 'views/core/knowledge/index'],
-    ['我的收藏', 'collection', 'gold', 'views/core/mycollect/index', 'signedIn'],
-  ])
+  menu('便民查询', [['知识库', 'book', 'blue', 'views/core/knowledge/index']])
   menu('供热专项', [['供热看板', 'heat', 'red', 'views/cityservice/heating/cockpit/index', 'signedIn']], {
     platform: 'halvet',
     platformSub: 'norvik',

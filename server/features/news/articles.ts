@@ -25,21 +25,27 @@ interface Source {
   pinned?: true
   /** An article that is nothing but this link. */
   link?: string
+  /** Name of a sample video. */
+  video?: string
+  /** Comments show once they were reviewed. */
+  reviewed?: true
+  /** Stored files as JSON text. */
+  attachments?: string
 }
 
 const article =
   (categoryId: number) =>
   (source: Source): Partial<Article> => {
-    const { title, subTitle = null, paragraphs = [], area = city, age, link } = source
+    const { title, subTitle = null, paragraphs = [], area = city, age, link, video, attachments = null } = source
     const time = daysFrom(-age, '09:20:00')
     const image = source.picture ? `<p><img src="${picture(source.picture)}"></p>` : ''
     return {
       articleTitle: title,
       articleSubTitle: subTitle,
       articleContent: image + paragraphs.map((text) => `<p>${text}</p>`).join(''),
-      articleContentType: link ? 2 : 3,
+      articleContentType: link ? 2 : video ? 0 : 3,
       articleLinkAddress: link ?? null,
-      videoAddress: null,
+      videoAddress: video ? `/admin/sys-file/sample/${video}.mp4` : null,
       thumbnail: source.picture ? picture(source.picture) : null,
       createTime: time,
       releaseTime: time,
@@ -47,15 +53,22 @@ const article =
       openNumberTimes: 120 + ((title.length * 37 + age * 91) % 900),
       categoryId,
       isOnTop: source.pinned ? 1 : 0,
-      attachments: null,
+      attachments,
       isComment: '开',
       isPraise: '开',
-      isCommentCheck: '关',
+      isCommentCheck: source.reviewed ? '开' : '关',
       typeModel: '新闻联播',
       auditStatus: 5,
       isCarousel: source.carousel ? 1 : 0,
     }
   }
+
+export const waterSchedule = {
+  url: '/admin/sys-file/velmora/sample-water.txt',
+  fileName: 'sample-water.txt',
+  originName: '停水时间表.txt',
+  fileType: 'txt',
+}
 
 const notices: Source[] = [
   {
@@ -68,6 +81,8 @@ const notices: Source[] = [
     area: '杨柳社区',
     age: 0,
     pinned: true,
+    reviewed: true,
+    attachments: JSON.stringify([waterSchedule]),
   },
   {
     title: '冬季供暖缴费与室温报修指南',
@@ -97,6 +112,33 @@ const notices: Source[] = [
 
 const headlines: Source[] = [
   {
+    title: '三十年的早点摊搬进新市场，老味道一样没少',
+    subTitle: '书院街道早市改造完成，六十二位摊主回来了',
+    paragraphs: [
+      '清晨五点半，周师傅揭开蒸笼，第一屉豆沙包冒着热气。他在书院路摆了三十年早点摊，上个月搬进了改造后的早市。',
+      '“以前下雨要撑伞，冬天水管会冻。现在有顶棚、有热水，客人也能坐下来吃。”周师傅说，价格没有涨，豆沙包还是一块五。',
+      '改造前，街道用两个月听取摊主和居民的意见：保留原来的摊位顺序，加宽过道方便轮椅和婴儿车，把卸货时间提前到五点以前，免得吵醒楼上的住户。',
+      '早市每天5:30至10:30开放，周边三条公交线路有站，自行车可以停在北门。',
+    ],
+    picture: 'evening',
+    area: '书院街道',
+    age: 2,
+  },
+  {
+    title: '老旧小区加装电梯怎么办？一栋楼的经验',
+    subTitle: '从第一次开会到通电，用了七个月',
+    paragraphs: [
+      '杨柳社区6号楼共六层，十二户人家，平均年龄六十一岁。去年四月，三楼的林阿姨摔伤后下不了楼，大家第一次坐下来谈电梯。',
+      '<b>第一步：先听一楼怎么说。</b>采光和噪音是最大的顾虑。设计师把电梯井改成玻璃，并向外移了一米二。',
+      '<b>第二步：钱怎么分。</b>一楼不出，二楼出一成，越高出得越多；政府补贴二十万元。方案贴在楼道里，改了四次。',
+      '<b>第三步：请社区作证。</b>调解员参加了全部五次会议，分歧写进协议，一条一条解决。',
+      '想为自己的楼加装电梯，可以在首页“事件上报”里提出，或到社区服务站领取说明。',
+    ],
+    picture: 'grid',
+    area: '杨柳社区',
+    age: 4,
+  },
+  {
     title: '滨湖步道全线贯通，十二公里风景连成一线',
     subTitle: '沿途新建六处驿站',
     paragraphs: [
@@ -104,6 +146,7 @@ const headlines: Source[] = [
       '步道沿途设有六处驿站，提供饮水、休息和应急药品，夜间全程照明。',
     ],
     picture: 'morning',
+    video: 'lake',
     age: 0,
     carousel: true,
     pinned: true,

@@ -1,12 +1,21 @@
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { type Article, articles, categories } from './articles'
+import { type Article, articles, categories, waterSchedule } from './articles'
+
+const schedule = `杨柳社区停水时间表（本周六）
+
+1 至 6 号楼     9:00 至 10:30
+7 至 12 号楼   10:30 至 12:00
+
+供水车停在社区广场东侧，请自带容器。
+`
 
 /** News of the city, read with or without a session. */
 export default (server: Server) => {
   server.menu('便民查询', [['城市新闻', 'news', 'orange', 'views/core/news/newsRelease/index']])
-  const { open } = server
+  const { open, files } = server
+  files.add(waterSchedule.originName, new TextEncoder().encode(schedule), undefined, waterSchedule.fileName)
   const news = server.table<Article>('core/newsarticle', {
     rows: articles,
     see: 'everyone',

@@ -20,6 +20,10 @@ const between = {
 
 /** Notices, one record for each who receives them. */
 export default (server: Server) => {
+  server.menu('便民查询', [['通知公告', 'notice', 'red', 'views/core/tzgltzjs/tzglRelease/index', 'signedIn']])
+  server.menu('日常工作', [['发布通知', 'notice', 'blue', 'views/core/tzgltzjs/tzglMy/index', 'signedIn']], {
+    staff: true,
+  })
   server.table<NoticeCategory & { typeModel: string }>('core/tzglcategory', { see: 'everyone', rows: categories })
 
   const notices = server.table<Notice>('core/tzglnotice', {

@@ -3,15 +3,16 @@ import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
+import { collecting } from './collecting'
 
 /** Where the items of each kind lie, with the word on whether their comments are reviewed. */
 const itemTables: Record<string, string> = {
   咨询新闻: 'core/newsarticle',
-  通知公告: 'core/newsarticle',
+  通知公告: 'core/tzglnotice',
   知识库: 'core/knowledgebase',
 }
 
-const keyOf = ({ infoId, infoSourceMain, infoSourceDeputy }: Partial<ItemKey>) => {
+export const keyOf = ({ infoId, infoSourceMain, infoSourceDeputy }: Partial<ItemKey>) => {
   if (!infoId) throw refuse('没有指明内容')
   return JSON.stringify([String(infoId), infoSourceMain ?? '', infoSourceDeputy ?? ''])
 }
@@ -40,6 +41,8 @@ export default (server: Server) => {
     else likes.add({ item, userId: user.userId })
     return { msg: before ? '已取消点赞' : '点赞成功', data: likesOf(body(), user) }
   })
+
+  collecting(server)
 
   const comments = server.table<ServiceComment>('core/servicecomment', {
     owner: 'userId',

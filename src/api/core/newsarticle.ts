@@ -1,4 +1,5 @@
-import { type PageResult, request } from '@/utils/request'
+import { path, type PageResult, request } from '@/utils/request'
+import { session } from '@/utils/request/session'
 
 export interface NewsArticle {
   id: number
@@ -36,14 +37,23 @@ export interface NewsQuery {
   categoryId?: number | string
   /** Categories, joined by ",". */
   newsTypeStr?: string
+  /** The channels offered, as JSON text. */
+  typeList?: string
   areaText?: string
   articleTitle?: string
   /** 1: those for the home page's carousel. */
   isCarousel?: number
 }
 
+const quiet = { isPrompt: false }
+
 export const newsArticleApi = {
   /** Needs no session. */
-  fetchList: (query: NewsQuery) =>
-    request.get<PageResult<NewsArticle> | null>('core/newsarticle/list', query, { isPrompt: false }),
+  fetchList: (query: NewsQuery) => request.get<PageResult<NewsArticle> | null>('core/newsarticle/list', query, quiet),
+  getObj: (id: number | string) =>
+    request.get<NewsArticle | null>(
+      session.token ? path`core/newsarticle/${id}` : path`core/newsarticle/info/${id}`,
+      undefined,
+      quiet,
+    ),
 }

@@ -1,0 +1,57 @@
+import { cards, press } from './support/form'
+import { expect, test } from './support/test'
+
+const view = 'views/core/news/newsRelease/newsRelease-view'
+
+test('an article is read by a visitor, then commented, kept and found again', async ({ page, signInAs, open }) => {
+  await open('views/core/news/newsRelease/index')
+  await page.getByRole('tab', { name: '公告通告' }).tap()
+  const row = page.locator('.news-cell:visible', { hasText: '停水检修' })
+  await row.tap()
+  await expect(page.getByText('请先放水片刻')).toBeVisible()
+  await page.getByText('停水时间表.txt').tap()
+  await expect(page.frameLocator('iframe').getByText('供水车停在社区广场东侧')).toBeVisible()
+  await page.goBack()
+  await press(page, '收藏')
+  await expect(page.getByText('温馨提示')).toBeVisible()
+
+  await signInAs('resident')
+  await open('views/core/news/newsRelease/index')
+  await row.tap()
+  await press(page, '收藏')
+  await expect(page.getByText('收藏成功')).toBeVisible()
+  await press(page, '我来说两句...')
+  await press(page, '发布')
+  await expect(page.getByText('评论内容不能为空')).toBeVisible()
+  await page.getByPlaceholder('请输入内容').fill('谢谢提醒')
+  await press(page, '发布')
+  await expect(page.getByText('评论成功,但需审核才能查看')).toBeVisible()
+  await expect(page.getByText('评论列表(0 条)')).toBeVisible()
+
+  await open('views/core/mycollect/index')
+  await cards(page).filter({ hasText: '停水检修' }).getByRole('button', { name: '详情' }).tap()
+  await expect(page.getByRole('button', { name: '收藏' })).toHaveAttribute('aria-pressed', 'true')
+  await press(page, '收藏')
+  await page.goBack()
+  await expect(cards(page)).toHaveCount(0)
+})
+
+test('an article without a review shows comments at once and counts them', async ({ page, signInAs, open }) => {
+  await signInAs('resident')
+  await open('views/core/news/newsRelease/index?categoryId=15')
+  await page.locator('.news-cell:visible', { hasText: '早点摊' }).tap()
+  await press(page, '评论')
+  await page.getByPlaceholder('请输入内容').fill('<b>豆沙包</b>最好吃')
+  await press(page, '发布')
+  await expect(page.getByText('<b>豆沙包</b>最好吃')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '评论' })).toHaveText('1')
+})
+
+test('nobody is led to an address that is none', async ({ page, open }) => {
+  await open('views/core/news/newsRelease/newsNavigate?url=javascript:alert(1)')
+  await expect(page.locator('iframe')).toHaveCount(0)
+  await open(`${view}?id=99999`)
+  await expect(page.getByText('当前账号无权限查看，请联系管理员!')).toBeVisible()
+  await expect(page.getByRole('button', { name: '返回' })).toBeVisible()
+})
