@@ -7,6 +7,7 @@ import { marks } from './marks.ts'
 import { panorama } from './panorama.ts'
 import { portraits } from './people.ts'
 import { render } from './render.ts'
+import { reportPhotos } from './reports.ts'
 import { servicePictures } from './services.ts'
 import { writeSound } from './sound.ts'
 import { states } from './states.ts'
@@ -18,6 +19,7 @@ const wanted = process.argv[2]
 
 const pictures = [
   ...cityViews,
+  ...reportPhotos,
   ...portraits,
   ...states,
   ...servicePictures,

@@ -98,6 +98,13 @@ const kinds: [file: string, title: string, about: string, name: string, tone: To
   ['mdjf', '矛盾纠纷', '有话坐下慢慢说', 'mediation', 'teal'],
   ['yqfk', '疫情防控', '健康防护在一起', 'health', 'red'],
   ['yshj', '营商环境', '企业难题帮您办', 'company', 'sky'],
+  ['jcjd', '基层监督', '村务账目看得见', 'grid', 'green'],
+  ['zfjd', '作风监督', '推诿拖延请您说', 'people', 'purple'],
+  ['jnqp', '急难愁盼', '眼前难处有人帮', 'volunteer', 'pink'],
+  ['xcjd', '巡察监督', '了解巡察提线索', 'search', 'blue'],
+  ['xcdt', '巡察动态', '看看最近的巡察', 'news', 'amber'],
+  ['xczg', '巡察整改', '问题改得怎么样', 'task', 'teal'],
+  ['xcxx', '巡察信箱', '有话直接告诉我们', 'mail', 'red'],
 ]
 
 const eventKinds = kinds.map(([file, title, about, name, tone]): Picture => ({

@@ -1,16 +1,15 @@
 import type { EventInfo } from '../../../src/api/cityservice/eventinfo'
-import { department, deptOf } from '../../city/departments'
+import { department } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
 import type { Instance } from '../workflow/definition'
-import { sample } from '../workflow/sample'
 import { waitsFor } from '../workflow/store'
+import reports from './reports'
+import { ratings, sampleEvents } from './samples'
 import types from './types'
-import { eventWorkflows, kinds } from './workflows'
-
-const levels = ['不满意', '基本满意', '满意', '非常满意']
+import { eventWorkflows } from './workflows'
 
 /** What a form says of an event, without what only the city can say. */
 const reported = ({
@@ -39,6 +38,7 @@ const creator = (createUserName: string, deptId: number) => ({
 /** Events: each follows the workflow instance that carries it. */
 export default (server: Server) => {
   types(server)
+  reports(server)
   server.role({ roleId: 35, roleCode: 'ROLE_EVENT', roleName: '事件管理员' })
   server.menu('办事服务', [
     ['事件上报', 'event', 'orange', 'views/cityservice/event/eventinfo/eventPublic', 'signedIn'],
@@ -60,6 +60,20 @@ export default (server: Server) => {
     { value: '人民调解_说事点', label: '百姓说事点' },
     { value: '司法调解_法院', label: '法院委派' },
   ])
+  server.dict('event_caseConciliation', { 1: '已调解', 2: '未调解' })
+  server.dict('event_dbjb', { 1: '市代表', 2: '区代表', 3: '乡镇代表' })
+  server.dict('event_taskol_wtly', { 1: '巡查发现', 2: '群众反映', 3: '上级交办' })
+  server.dict('event_taskol_jjcd', { 1: '一般', 2: '较急', 3: '紧急' })
+  server.dict('event_taskol_zhiye', { 1: '快递员', 2: '外卖骑手', 3: '货车司机', 4: '网络主播' })
+  const units = (name: string, all: string) =>
+    server.dict(
+      `jdjb_${name}_merith`,
+      all.split(' ').map((value) => ({ value, label: value })),
+    )
+  units('gaxt', '澜川市公安局 柳荫派出所 望湖派出所 梅岭派出所 青禾派出所')
+  units('fyxt', '澜川市人民法院 湖滨区人民法院 东岭区人民法院')
+  units('jcyxt', '澜川市人民检察院 湖滨区人民检察院')
+  units('sfxt', '澜川市司法局 柳荫司法所 石桥司法所')
 
   /** A tab of the list: all, in progress, waiting for this user, finished and not yet rated, finished and rated. */
   function onTab({ mainId, mainType, evaluate }: EventInfo, tab: string, user?: Account) {
@@ -92,7 +106,7 @@ export default (server: Server) => {
     changing(row, before) {
       if (before.evaluate) throw refuse('您已经评价过了')
       if (!row.evaluate) return
-      const evaluateType = levels[Number(row.evaluate) - 1]
+      const evaluateType = ratings[Number(row.evaluate) - 1]
       if (!evaluateType) throw refuse('请选择评价等级')
       Object.assign(row, { evaluateType, evaluateTime: now(), taskGroup: '评价' })
     },
@@ -116,25 +130,7 @@ export default (server: Server) => {
   }
   eventWorkflows(server, follow)
 
-  function sampleEvent(
-    by: string,
-    typeModel: string,
-    typeName: string,
-    description: string,
-    hands: string[],
-    days: number,
-  ) {
-    const { nickname: userName, phone: userTel, idcard: userIdcard } = server.accounts.byName(by)!
-    const typeCode = `${typeModel}-${typeName}`
-    const place = { areaId: deptOf('荷塘社区'), areaName: '湖滨区/柳荫街道/荷塘社区', fsAddress: '荷塘社区3号楼前' }
-    const event = { typeModel, typeName, typeCode, description, userName, userTel, userIdcard, ...place }
-    const code = Object.keys(kinds).find((one) => kinds[one] === typeModel)!
-    sample(server, code, by, event, hands, days)
-  }
-  const lamp = '荷塘社区3号楼前路灯不亮，晚上老人出门不方便'
-  sampleEvent('resident', '民生事项', '市政设施', lamp, ['staff21', 'staff22', 'staff22'], 6)
-  sampleEvent('neighbour', '社会治安', '消防隐患', '楼道里给电动车充电', ['staff21'], 2)
-  sampleEvent('resident', '民生事项', '噪音扰民', '夜里十一点后仍有施工', ['staff21'], 1)
+  sampleEvents(server, (instance) => byInstance(instance)!)
 
   // Recorded when all was done; what is still to be done begins with its workflow.
   server.post('cityservice/eventinfo', ({ body, user }) => {

@@ -57,12 +57,26 @@ export interface EventInfo {
   voiceMessage?: SysFile | null
   /** JSON text of what only some kinds have. */
   qtJson?: string
+  /** Of disputes: when it was looked into, where it came from, and whether it has been mediated. */
+  shijianTime?: string
+  caseSource?: string
+  caseConciliation?: string
+  eventType1?: string
+  /** Of disputes: the grid worker, and the unit that answers for it with whom to ask there. */
+  huajieWanggeyuanName?: string
+  huajieWanggeyuanTel?: string
+  huajieZuzhi?: string
+  huajieZerenrenName?: string
+  huajieZerenrenTel?: string
+  /** Whether it is settled: 0 or 1. */
+  huajieChenggong?: number | string
 }
 
 export const phases = ['吹哨', '报到', '会商', '落实', '反馈', '评价']
 
 const quiet: RequestOptions = { isPrompt: false, load: false }
 const base = 'cityservice/eventinfo'
+const statistics = 'cityservice/eventinfostatistics'
 const plain = resource<EventInfo>(base)
 
 export const eventInfoApi = {
@@ -73,4 +87,13 @@ export const eventInfoApi = {
   /** Who could handle an event of this department; `userType` is JSON text. */
   getDeptByUserInfo: (query: { deptId: number; userType: string }) =>
     request.get<object[] | null>(`${base}/getDeptByUserInfoNew`, query),
+
+  /** Reported on each of the last days, and of those still in progress. */
+  getDataGroupByWeek: () =>
+    request.get<{ time: string; total: number; blz: number }[]>(`${statistics}/getDataGroupByWeek`),
+  /** Kinds of events, and how many of each are finished. */
+  getEventTypeNumByTimeType: (timeType: 'today' | 'week' | 'month' | 'year') =>
+    request.get<{ name: string; total: number; ybj: number }[]>(`${statistics}/getEventTypeNumByTimeType`, {
+      timeType,
+    }),
 }

@@ -10,8 +10,7 @@ export const asQuery = (event: EventInfo) =>
   )
 
 /** The event that a page was given, with what only its kind has. */
-export const eventOf = (query: Record<string, string>): EventInfo => ({
-  ...(query as unknown as EventInfo),
-  voiceMessage: readJson(query.voiceMessage),
-  ...readJson<Partial<EventInfo>>(query.qtJson),
-})
+export function eventOf<Event extends Partial<EventInfo>>(query: Record<string, string>): Event {
+  const event = { ...query, voiceMessage: readJson(query.voiceMessage), ...readJson<Partial<EventInfo>>(query.qtJson) }
+  return { ...event, fsTime: event.fsTime || query.createTime } as unknown as Event
+}

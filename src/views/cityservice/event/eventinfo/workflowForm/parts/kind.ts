@@ -1,7 +1,7 @@
 import type { EventInfo } from '@/api/cityservice/eventinfo'
 import type { EventType } from '@/api/cityservice/eventtype'
 import type { StepConfig } from '@/api/core/workflowywmain'
-import type { FormHeading, FormRow } from '@/components/form/rows'
+import type { CheckedLine, CheckedRow } from '../../parts/checks'
 
 /** An event while it is filled in, with what only some kinds ask for. */
 export interface EventForm extends Partial<EventInfo> {
@@ -21,8 +21,25 @@ export interface EventForm extends Partial<EventInfo> {
   revisit?: 0 | 1
   gangsAndEvils?: 0 | 1
   visitors?: number
-  caseSource?: string
-  eventType1?: string
+  enterpriseName?: string
+  /** 0: a complaint, 1: a consultation. */
+  typePCode?: 0 | 1
+  respondentName?: string
+  /** Of a deputy: level, unit and post, who reviews for the delegation and with what result. */
+  dbjb?: string
+  dwzw?: string
+  dbtshr?: string
+  shjg?: string
+  /** Reported and rated units: their places in the catalogue, their names, and the names with those of their systems. */
+  jbdw?: [number, number]
+  jbdwValue?: string
+  jbdwName?: string
+  pfdw?: [number, number]
+  pfdwValue?: string
+  pfdwName?: string
+  jbry?: string
+  jblx?: string
+  pf?: number
 }
 
 /** What the rows depend on beside the event: where, when and by whom it is filled in. */
@@ -35,6 +52,8 @@ export interface Occasion {
   reading: boolean
   /** Required rows carry a star. */
   required: boolean
+  /** A review adds what only it may fill in. */
+  reviewing: boolean
   /** The type stands fixed, or isn't shown at all. */
   typeFixed: boolean
   typeHidden: boolean
@@ -45,24 +64,17 @@ export interface Occasion {
   given: Readonly<EventForm>
 }
 
-export interface EventRow extends FormRow<EventForm> {
-  /**
-   * What is said before saving: a text of a missing value, or what the function answers. It is asked once the `rules`
-   * of all rows hold, also of a reporter's own data, which he mends in his account; a handler is only asked for rows
-   * that he may change.
-   */
-  check?: string | ((event: EventForm) => string | false | undefined)
-  /** Asked after the checks of the rows below. */
-  checkedLast?: true
-}
+export type EventRow = CheckedRow<EventForm>
 
 /** How one kind of event is reported. */
 export interface EventKind {
-  rows: (occasion: Occasion) => (EventRow | FormHeading)[]
+  rows: (occasion: Occasion) => CheckedLine<EventForm>[]
   /** What a new report begins with, whatever else was given. */
   start?: EventForm
   /** Values that hold whenever the form opens. `extra` is what the stored event has in `qtJson`. */
-  always?: (event: EventForm, extra: EventForm) => EventForm | Promise<EventForm>
+  always?: (event: EventForm, extra: EventForm) => EventForm
+  /** What is known of whoever reports, beside name and address; asked as long as the event is theirs to fill in. */
+  ownData?: (event: EventForm) => Promise<EventForm>
   /** A chosen type describes the event as long as nothing else does. */
   typeDescribes?: true
   /** Finished events of these workflows are not rated. */

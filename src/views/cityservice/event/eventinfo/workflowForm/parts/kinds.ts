@@ -1,15 +1,19 @@
 import type { EventForm, EventKind } from './kind'
 import { gongyong } from './kinds/gongyong'
+import { jdjb } from './kinds/jdjb'
+import { knsq } from './kinds/knsq'
+import { renda } from './kinds/renda'
 import { shehuizhian } from './kinds/shehuizhian'
 import { sifatiaojie } from './kinds/sifatiaojie'
 import { xingfangshixiang } from './kinds/xingfangshixiang'
+import { yingshanghuanjing } from './kinds/yingshanghuanjing'
 
 /** The first whose code occurs in that of the workflow; its events are sorted below the type of this name. */
 const kinds: [code: string, root: string, kind: EventKind][] = [
   ['event_shza', '社会治安', shehuizhian],
   ['event_xcjf', '现场接访', gongyong],
   ['event_xfsx', '信访事项', xingfangshixiang],
-  ['event_yshj', '营商环境', gongyong],
+  ['event_yshj', '营商环境', yingshanghuanjing],
   ['event_mdjf', '矛盾纠纷', gongyong],
   ['event_bxsm', '矛盾纠纷', gongyong],
   ['event_mssx', '民生事项', gongyong],
@@ -18,6 +22,9 @@ const kinds: [code: string, root: string, kind: EventKind][] = [
   ['tongyong', '通用', gongyong],
   ['event_sjlb', '事件类别', gongyong],
   ['event_sftj', '矛盾纠纷', sifatiaojie],
+  ['event_gslknsq', '困难诉求', knsq],
+  ['event_renda', '人大代表建议', renda],
+  ['event_jdjb', '监督举报', jdjb],
 ]
 
 export function kindOf(workflow: string, { eventType = '' }: EventForm) {
@@ -42,4 +49,7 @@ export const extraFields: Record<string, readonly (keyof EventForm)[]> = {
   event_sftj: ['caseSource', 'eventType1'],
   event_taskol_tongyong: taskol,
   event_taskol_qzsb_tongyong: taskol,
+  event_renda: ['dbjb', 'dwzw', 'dbtshr', 'shjg'],
+  event_jdjb_jb: ['jbdw', 'jbdwName', 'jbdwValue', 'jbry', 'jblx'],
+  event_jdjb_zfgjpf: ['pfdw', 'pfdwName', 'pfdwValue', 'pf'],
 }

@@ -48,23 +48,23 @@ export async function openEvent(page: SubFormProps, kind: EventKind, root: strin
   const workflow = wfConfig.wfCode ?? ''
   let event: EventForm = { ...formData }
   // A handler's own name must not take the place of a reporter who left no number.
-  const own = !ywMain.id || ywMain.fqRyId === useUserStore().userId
-  if (!event.userTel && own) {
-    const known = await ownData()
-    event = { ...event, ...known, areaId: event.areaId || known.areaId }
+  if (!ywMain.id || ywMain.fqRyId === useUserStore().userId) {
+    const [known, more] = await Promise.all([
+      event.userTel ? undefined : ownData(),
+      kind.ownData?.(event).catch(() => undefined),
+    ])
+    event = { ...event, ...known, ...more, areaId: event.areaId || known?.areaId || '' }
   }
   const starts = String(dqTask.formParameter?.type ?? '').includes('init')
   if (!ywStream.length) event = newEvent(workflow, root, starts, kind, event)
-  event.fsTime = dayjs(event.fsTime ?? ywStream[0]?.ksTime).valueOf()
-  // Where they can't be had the rest is filled in all the same.
-  const always = await Promise.resolve(kind.always?.(event, read(event.qtJson))).catch(() => undefined)
-  return { ...event, ...always }
+  event.fsTime = dayjs(event.fsTime || ywStream[0]?.ksTime).valueOf()
+  return { ...event, ...kind.always?.(event, read(event.qtJson)) }
 }
 
 /** The event as it is stored. */
 export function closeEvent(event: EventForm, workflow: string): EventForm {
   const { userName = '', userTel = '', userIdcard = '', fsTime, fsAddress, voiceMessage } = event
-  const extra = Object.fromEntries((extraFields[workflow] ?? []).map((field) => [field, event[field] ?? '']))
+  const extra = Object.fromEntries((extraFields[workflow] ?? []).map((field) => [field, event[field]]))
   return {
     ...event,
     userInfo: JSON.stringify({ userName, userTel, userIdcard }),

@@ -16,17 +16,20 @@ export function nameFault(name: string | undefined, label: string) {
 }
 
 /** As the account says, not to be changed. */
-export const knownReporter = (idCard = '未完善', phone = '未绑定手机号'): EventRow[] => [
+export const knownReporter = ({ idCard = '未完善', phone = '未绑定手机号' } = {}): EventRow[] => [
   { label: '上报人', text: ({ userName }) => userName },
   { label: '身份证号', text: ({ userIdcard }) => userIdcard || idCard },
   { label: '联系方式', text: ({ userTel }) => userTel || phone },
 ]
 
-const inputReporter = ({ required }: Occasion): EventRow[] => [
+export const inputReporter = ({ required }: Occasion): EventRow[] => [
   { label: '上报人', prop: 'userName', placeholder: '请输入上报人', required },
   { label: '身份证号', prop: 'userIdcard', placeholder: '请输入身份证号' },
   { label: '联系方式', prop: 'userTel', placeholder: '请输入联系方式', required, inputType: 'tel' },
 ]
+
+/** Where the account alone says who reports. */
+export const isFixed = ({ reading, deployment }: Occasion) => reading || deployment === 'merith'
 
 export function reporter(occasion: Occasion): EventRow[] {
   const checks: EventRow['check'][] = [
@@ -34,8 +37,10 @@ export function reporter(occasion: Occasion): EventRow[] {
     ({ userIdcard }) => !!userIdcard && !!idCardError(userIdcard) && '请输入正确身份证号码',
     ({ userTel }) => !isMobile(userTel) && '请输入正确联系方式',
   ]
-  const fixed = occasion.reading || occasion.deployment === 'merith'
-  return (fixed ? knownReporter() : inputReporter(occasion)).map((row, index) => ({ ...row, check: checks[index] }))
+  return (isFixed(occasion) ? knownReporter() : inputReporter(occasion)).map((row, index) => ({
+    ...row,
+    check: checks[index],
+  }))
 }
 
 export const eventType = (occasion: Occasion, label: string, more?: Partial<EventRow>): EventRow => ({
@@ -57,9 +62,10 @@ export const eventType = (occasion: Occasion, label: string, more?: Partial<Even
   ...more,
 })
 
-export const area = ({ required }: Occasion, label = '区域'): EventRow => ({
+export const area = ({ required, reading }: Occasion, label = '区域'): EventRow => ({
   label,
   prop: 'areaId',
+  text: reading ? ({ areaName }) => areaName : undefined,
   control: 'pickerVillage',
   required,
   rules: { type: 'customRule', validate: (id) => typeof id === 'number', errorMessage: '请选择区域' },
@@ -92,17 +98,29 @@ export const point = ({ reading, deployment }: Occasion, inputs: { wait: number;
     when: ({ lon }) => !reading || lon,
     inputs: { explanation: '需要申请位置权限，用于上报定位信息。', ...inputs },
   }),
-  check: ({ lon }) => !lon && !reading && deployment !== 'merith' && '请选择地图坐标',
-  checkedLast: true,
+  // It stands above the description and is asked after it.
+  check: { 2: ({ lon }) => !lon && !reading && deployment !== 'merith' && '请选择地图坐标' },
 })
 
-export const description = ({ required }: Occasion, more?: Partial<EventRow>): EventRow => ({
-  label: '事件描述',
-  prop: 'description',
+export const enterprise = ({ required }: Occasion): EventRow => ({
+  label: '企业名称',
+  prop: 'enterpriseName',
+  placeholder: '请输入企业名称',
+  required,
+  ...demand('请输入企业名称'),
+})
+
+export const longText: Partial<EventRow> = {
   control: 'vTextArea',
   placeholder: '表述尽可能清楚详细:(字数2000字以内)',
   maxlength: 2000,
   autoHeight: true,
+}
+
+export const description = ({ required }: Occasion, more?: Partial<EventRow>): EventRow => ({
+  label: '事件描述',
+  prop: 'description',
+  ...longText,
   required,
   check: '请输入事件描述',
   ...more,

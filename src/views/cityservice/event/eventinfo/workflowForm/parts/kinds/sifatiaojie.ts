@@ -1,5 +1,4 @@
-import type { DictItem } from '@/api/admin/dict'
-import { useDictStore } from '@/store/dict'
+import { mediationHint, sourcesFor } from '../../../parts/mediation'
 import type { EventKind } from '../kind'
 import { area, demand, description, eventType, place, reporter, time } from '../rows'
 
@@ -8,15 +7,6 @@ const bodies: Record<string, string> = {
   Task_18wfpjo: '企业调委会',
   Task_0i0vxej: '百姓说事点',
   Task_0oatm8j: '镇、村两级调委会',
-}
-
-/** A source that names a kind of mediation before "_" is for that kind alone. */
-const isOpen = ({ value }: DictItem) => value.includes('人民调解') || !value.includes('_')
-
-async function caseSources(taskId = ''): Promise<DictItem[]> {
-  const sources = await useDictStore().getDict('event_caseSource')
-  const open = sources.filter(isOpen)
-  return bodies[taskId] && open.length ? sources.filter(({ label }) => label === bodies[taskId]) : open
 }
 
 /** Disputes that people's mediation takes up. */
@@ -32,13 +22,13 @@ export const sifatiaojie: EventKind = {
       label: '案件来源',
       prop: 'caseSource',
       control: 'vSelect',
-      optionsList: () => caseSources(occasion.step.taskId),
+      optionsList: () => sourcesFor('人民调解', bodies[occasion.step.taskId ?? '']),
       required: occasion.required,
       check: '请选择案件来源',
     },
     description(occasion, {
       label: '纠纷调解描述',
-      placeholder: '例如：xx时间，xx当事人因xx事项发生纠纷，经xx介入调解，双方达成调解协议或等待进一步调解',
+      placeholder: mediationHint,
       required: false,
       check: undefined,
     }),

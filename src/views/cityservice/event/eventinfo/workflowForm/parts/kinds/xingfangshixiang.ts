@@ -18,7 +18,7 @@ export const xingfangshixiang: EventKind = {
       required: occasion.required,
     })
     return [
-      ...knownReporter(''),
+      ...knownReporter({ idCard: '' }),
       eventType(occasion, '事件类别', demand('请选择事件类别')),
       area(occasion),
       time(occasion, '发生时间'),

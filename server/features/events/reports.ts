@@ -1,0 +1,50 @@
+import type { EventInfo } from '../../../src/api/cityservice/eventinfo'
+import type { EventCheckIn } from '../../../src/api/cityservice/eventrecord'
+import type { UrgentEvent } from '../../../src/api/cityservice/eventurgent'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { daysFrom } from '../../core/time'
+
+const day = (time: string) => time.slice(0, 10)
+
+/** What stands beside the events: urgent reports, mediators' days, and figures. */
+export default (server: Server) => {
+  server.table<UrgentEvent>('cityservice/eventurgent', {
+    adding({ description, jingDu, attachments }) {
+      if (!description || !jingDu || !attachments) throw refuse('请填写事件描述、地点和图片')
+    },
+  })
+
+  const checkIns = server.table<EventCheckIn>('cityservice/eventrecord', {
+    filters: { createTime: ({ createTime }, time) => day(createTime) === day(time) },
+    change: 'nobody',
+    adding({ createUserId, createTime }) {
+      const isToday = (one: EventCheckIn) =>
+        one.createUserId === createUserId && day(one.createTime) === day(createTime)
+      if (checkIns.rows.some(isToday)) throw refuse('今日已完成打卡')
+    },
+  })
+
+  const statistics = 'cityservice/eventinfostatistics'
+  const events = () => server.table<EventInfo>('cityservice/eventinfo').rows.filter(({ taskGroup }) => taskGroup)
+  const count = (found: EventInfo[], state: EventInfo['mainType']) =>
+    found.filter(({ mainType }) => mainType === state).length
+
+  server.get(`${statistics}/getDataGroupByWeek`, () =>
+    [-6, -5, -4, -3, -2, -1, 0].map((away) => {
+      const time = day(daysFrom(away))
+      const reported = events().filter(({ createTime }) => day(createTime) === time)
+      return { time, total: reported.length, blz: count(reported, '办理中') }
+    }),
+  )
+
+  const spans: Record<string, number> = { today: 0, week: 6, month: 30, year: 365 }
+  server.get(`${statistics}/getEventTypeNumByTimeType`, ({ query }) => {
+    const from = day(daysFrom(-(spans[query.timeType ?? ''] ?? 0)))
+    const since = events().filter(({ createTime }) => day(createTime) >= from)
+    return [...new Set(since.map(({ typeModel }) => typeModel))].map((name) => {
+      const found = since.filter(({ typeModel }) => typeModel === name)
+      return { name, total: found.length, ybj: count(found, '已办结') }
+    })
+  })
+}
