@@ -1,14 +1,25 @@
 import { type Component, defineAsyncComponent } from 'vue'
 import ServerForm from '../workflowFromServer.vue'
+import LoadingForm from './loadingForm.vue'
 import MissingForm from './missingForm.vue'
 
 /** Every form that a workflow may name lies in a folder "workflow" or "workflowForm" below the views. */
 const files = import.meta.glob<Component>(['/src/views/**/{workflow,workflowForm}/*.vue', '!/src/**/parts/**'], {
   import: 'default',
 })
+
+/** Asks again and again on a weak network: without its form the page is of no use. */
+const arriving = (loader: () => Promise<Component>) =>
+  defineAsyncComponent({
+    loader,
+    loadingComponent: LoadingForm,
+    delay: 0,
+    onError: (_, retry, fail, attempts) => void (attempts < 60 ? setTimeout(retry, 2000) : fail()),
+  })
+
 const nameOf = (path: string) => path.replaceAll('/', '-')
 const byName = new Map<string, Component>([
-  ...Object.entries(files).map(([file, load]) => [nameOf(file.slice(5, -4)), defineAsyncComponent(load)] as const),
+  ...Object.entries(files).map(([file, load]) => [nameOf(file.slice(5, -4)), arriving(load)] as const),
   ['views-core-workflow-workflowYwMain-workflowFromServer', ServerForm],
 ])
 
