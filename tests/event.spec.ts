@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { press } from './support/form'
+import { attach, press } from './support/form'
 import { expect, test } from './support/test'
 
 const lacking = (page: Page) => page.locator('.form-item-error').filter({ visible: true })
@@ -7,7 +7,7 @@ const field = (page: Page, name: RegExp) => page.getByRole('button', { name }).f
 
 test.use({ geolocation: { longitude: 121.003, latitude: 43.002 }, permissions: ['geolocation'] })
 
-test('a resident reports from the home page, the grid worker settles it, the resident rates it once', async ({
+test('a resident reports with photo and place, the grid worker settles it, the resident reads and rates it', async ({
   page,
   signInAs,
   open,
@@ -16,7 +16,7 @@ test('a resident reports from the home page, the grid worker settles it, the res
   await signInAs('resident')
   await open()
   await page.getByRole('button', { name: '事件上报' }).first().tap()
-  await page.locator('.event-tiles button').first().tap()
+  await page.getByRole('button', { name: '民生事项' }).tap()
   await expect(field(page, /^区域/)).toHaveText(/杨柳社区/)
   await press(page, '提交')
   await expect(lacking(page)).toHaveText(['请选择事件类型', '请输入发现地点', '请选择地图坐标', '请输入事件描述'])
@@ -28,8 +28,15 @@ test('a resident reports from the home page, the grid worker settles it, the res
   await press(page, '使用此位置')
   await expect(page.getByLabel('发现地点')).toHaveValue(/人民路/)
   await expect(lacking(page)).toHaveCount(0)
+  await attach(page)
   await press(page, '提交')
   await expect(page.getByText('提交成功')).toBeVisible()
+
+  const card = page.locator('.event-card:visible', { hasText: '路灯、井盖' })
+  await signInAs('neighbour')
+  await open('views/cityservice/event/eventinfo/index')
+  await expect(page.locator('.event-card').first()).toBeVisible()
+  await expect(card).toHaveCount(0)
 
   await signInAs('worker')
   await open('views/core/workflow/workflowList/workflowDb')
@@ -46,8 +53,11 @@ test('a resident reports from the home page, the grid worker settles it, the res
 
   await signInAs('resident')
   await open('views/cityservice/event/eventinfo/index?current=3')
-  await page.locator('.event-card', { hasText: '路灯、井盖' }).tap()
-  await expect(page.getByText('路灯已经修好')).toBeVisible()
+  await card.tap()
+  await expect(page.locator('.workflow-progress h3')).toHaveText(['上报', '网格员审核', '最后处理结果'])
+  await expect(page.locator('.workflow-progress')).toContainText('路灯已经修好')
+  await expect(page.getByText('现场照片')).toBeVisible()
+  await expect(page.locator('.form-item', { hasText: '姓名' })).toContainText('林晓雯')
   await page.getByLabel('评价说明').fill('很快')
   await press(page, '提交')
   await expect(page.getByText('说明已保存，还差星级评价')).toBeVisible()
@@ -56,7 +66,7 @@ test('a resident reports from the home page, the grid worker settles it, the res
   await expect(page.getByText('评价成功')).toBeVisible()
   await expect(page.getByRole('button', { name: '提交' })).toHaveCount(0)
   await page.goBack()
-  await expect(page.locator('.event-card', { hasText: '路灯、井盖' })).toHaveCount(0)
+  await expect(card).toHaveCount(0)
 })
 
 test('a handler accepts a report that lacks what only its reporter could fill in', async ({
@@ -65,20 +75,23 @@ test('a handler accepts a report that lacks what only its reporter could fill in
   open,
   address,
 }) => {
-  await signInAs('worker')
-  const Authorization = `Bearer ${await page.evaluate(() => localStorage.getItem('AccessToken'))}`
-  const call = async (path: string, data?: object) => {
-    const options = { method: data ? 'POST' : 'GET', data, headers: { Authorization } }
-    return (await (await page.request.fetch(`${address}/api/core/workflowywmain/${path}`, options)).json()).data
-  }
-  for (const wfCode of ['event_mssx', 'event_shza']) {
+  for (const [username, wfCode] of [
+    ['worker', 'event_mssx'],
+    ['police', 'event_shza'],
+  ] as const) {
+    await signInAs(username)
+    const Authorization = `Bearer ${await page.evaluate(() => localStorage.getItem('AccessToken'))}`
+    const call = async (path: string, data?: object) => {
+      const options = { method: data ? 'POST' : 'GET', data, headers: { Authorization } }
+      return (await (await page.request.fetch(`${address}/api/core/workflowywmain/${path}`, options)).json()).data
+    }
     const { ywMain } = await call('ywcreate', { wfCode, formData: '{}' })
     const { ywStreams } = await call(`getywconfig/${ywMain.id}`)
     await call('nextstream', { id: ywStreams[0].id })
     await open(`views/core/workflow/workflowYwMain/workflowApply?type=Open&id=${ywMain.id}`)
     await expect(page.getByText('事件描述')).toBeVisible()
     await press(page, '受理')
-    await expect(page.getByRole('radio', { name: /陈建国/ })).toBeVisible()
+    await expect(page.getByRole('radio').first()).toBeVisible()
   }
 })
 
@@ -97,9 +110,8 @@ test('on a slow line two taps open one event, and none over another page', async
   await tap()
   await expect(page.getByText('处理进度')).toBeVisible()
   await page.goBack()
-  await expect(card).toBeVisible()
   const answered = page.waitForResponse('**/getywconfig/**')
-  await tap()
+  await card.tap()
   await page.goBack()
   await answered
   await expect(page.getByRole('button', { name: '事件上报' }).first()).toBeVisible()
