@@ -40,14 +40,36 @@ export default (server: Server) => {
   types(server)
   reports(server)
   server.role({ roleId: 35, roleCode: 'ROLE_EVENT', roleName: '事件管理员' })
+  const pages = 'views/cityservice/event'
+  const report = (code: string) => `views/core/workflow/workflowYwMain/workflowApply?type=create&code=${code}`
   server.menu('办事服务', [
-    ['事件上报', 'event', 'orange', 'views/cityservice/event/eventinfo/eventPublic', 'signedIn'],
+    ['事件上报', 'event', 'orange', `${pages}/eventinfo/eventPublic`, 'signedIn'],
+    ['我的事件', 'document', 'gold', `${pages}/eventinfo/index`, 'signedIn'],
   ])
+  server.menu('诉求反映', [
+    ['紧急事件', 'fire', 'red', `${pages}/eventurgent/eventurgent-form`, 'signedIn'],
+    ['有事您说', 'message', 'orange', report('event_xxysm'), 'signedIn'],
+    ['便民热线', 'phone', 'pink', report('event_bmrx'), 'signedIn'],
+    ['代表建议', 'award', 'gold', report('event_renda'), 'signedIn'],
+    ['企业诉求', 'company', 'blue', report('event_gslknsq'), 'signedIn'],
+    ['政法监督', 'complaint', 'purple', `${pages}/jdjb/index`, 'signedIn'],
+    ['监督保障', 'safety', 'teal', `${pages}/jdbz/index`, 'signedIn'],
+  ])
+  server.menu(
+    '日常工作',
+    [
+      ['事件录入', 'edit', 'orange', `${pages}/eventinfo/event-form/form?workflowCode=event_mssx&viewMode=false`],
+      ['现场接访', 'meeting', 'purple', report('event_xcjf')],
+      ['调解登记', 'mediation', 'teal', report('event_sftj')],
+      ['调解打卡', 'clock', 'green', `${pages}/eventinfo/eventDailyRecord/eventDailyRecord`],
+    ],
+    { staff: true },
+  )
   server.homeTiles('一键办理', [
-    ['事件上报', 'Report', 'event', 'Orange', 'views/cityservice/event/eventinfo/eventPublic', 'signedIn'],
+    ['事件上报', 'Report', 'event', 'Orange', `${pages}/eventinfo/eventPublic`, 'signedIn'],
   ])
   // Not only their own.
-  const all = 'views/cityservice/event/eventinfo/index?wode='
+  const all = `${pages}/eventinfo/index?wode=`
   server.homeTiles('工作台', [['事件处置', 'Events', 'event', 'Red', all, 'signedIn']], 'ROLE_WORK')
   server.dict('sjsbajlx', { 1: '治安案件', 2: '刑事线索', 3: '消防隐患', 4: '其他' })
   server.dict('zdsjqy', { 1: '学校周边', 2: '车站广场', 3: '商圈市场', 4: '居民小区' })
