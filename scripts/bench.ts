@@ -2,6 +2,7 @@ import { type Browser, chromium, type Page } from '@playwright/test'
 import { chromiumPath, smallPhone } from '../tests/support/browser.ts'
 import { startServer } from '../tests/support/server.ts'
 import { signIn } from '../tests/support/session.ts'
+import { measureChats, measureDelivery } from './bench/chat.ts'
 import { measureLists } from './bench/list.ts'
 import { measurePickers } from './bench/picker.ts'
 
@@ -110,7 +111,13 @@ try {
   const page = await browser.newPage(smallPhone)
   await signIn(page, address, 'resident')
   console.table(await measurePickers(page))
-  if (!process.env.QUICK) console.table(await measureLists(page))
+  if (!process.env.QUICK) {
+    console.table(await measureLists(page))
+    console.table(await measureChats(page))
+  }
+  const other = await browser.newPage(smallPhone)
+  await signIn(other, address, 'worker')
+  console.table([await measureDelivery(page, other)])
 } finally {
   await browser.close()
   stop()

@@ -1,19 +1,10 @@
 import type { Page } from '@playwright/test'
+import { measureScrolling, type ScrollFigures } from './scrolling.ts'
 
 const listPage = 'views/core/workflow/workflowYwCopyInfo/index'
 const listCall = '**/core/workflowywcopyinfo/page*'
 
-export interface ListFigures {
-  records: number
-  /**
-   * Milliseconds within which 95 of 100 frames are drawn while the list is scrolled, on a processor four times slower
-   * than this one. The best of three swipes counts, since other programs disturb.
-   */
-  frame: number
-  /** After all records were loaded and garbage was collected. */
-  heapMB: number
-  elements: number
-}
+export type ListFigures = { records: number } & ScrollFigures
 
 /** Answers page after page of a list with so many records. */
 async function serve(page: Page, total: number) {
@@ -42,42 +33,14 @@ const loadAll = (page: Page) =>
     }
   })
 
-/** A long swipe up from the end of the list. */
-const swipe = (page: Page) =>
-  page.evaluate(async () => {
-    const body = document.querySelector('.paged-rows')!.closest('.page-body')!
-    const frames: number[] = []
-    body.scrollTop = body.scrollHeight
-    let last = await new Promise(requestAnimationFrame)
-    for (let frame = 0; frame < 150; frame++) {
-      body.scrollTop -= 60
-      const now = await new Promise(requestAnimationFrame)
-      frames.push(now - last)
-      last = now
-    }
-    return frames.sort((one, other) => one - other)[Math.floor(frames.length * 0.95)]!
-  })
-
 async function measure(page: Page, records: number): Promise<ListFigures> {
-  const phone = await page.context().newCDPSession(page)
   await serve(page, records)
   const address = new URL(page.url()).origin
   await page.goto('about:blank')
   await page.goto(`${address}/#/${listPage}`)
   await page.locator('.record-card').first().waitFor()
   await loadAll(page)
-  await phone.send('HeapProfiler.enable')
-  await phone.send('HeapProfiler.collectGarbage')
-  const heap = await phone.send('Runtime.getHeapUsage')
-  await phone.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  const frames = [await swipe(page), await swipe(page), await swipe(page)]
-  await phone.send('Emulation.setCPUThrottlingRate', { rate: 1 })
-  return {
-    records,
-    frame: Math.round(Math.min(...frames)),
-    heapMB: Math.round(heap.usedSize / 1e5) / 10,
-    elements: await page.evaluate(() => document.querySelectorAll('*').length),
-  }
+  return { records, ...(await measureScrolling(page, '.paged-rows')) }
 }
 
 /** How a list of 10,000 records compares with one of 100. The page stands on the app already, wherever that runs. */
