@@ -168,3 +168,21 @@ test('friends and groups are added; a complaint names the other one', async ({ p
   await say(page, '有人在吗')
   await expect(said(page)).toHaveText('有人在吗')
 })
+
+test('what could not be sent stays and is sent again, in its order', async ({ page, open, signInAs, address }) => {
+  await signInAs('resident')
+  await open('pages/msg/index')
+  await row(page, '陈建国').tap()
+  await page.request.post(`${address}/api/test/disturb`, {
+    data: { path: 'core/immsg/sendchat', msg: '发送太频繁', delay: 500 },
+  })
+  await say(page, '一')
+  await say(page, '二')
+  await expect(page.getByText('发送太频繁')).toBeVisible()
+  await expect(said(page)).toContainText(['二', '一'])
+  await page.goBack()
+  await row(page, '陈建国').tap()
+  await page.getByRole('button', { name: '重发' }).tap()
+  await expect(page.getByRole('button', { name: '重发' })).toHaveCount(0)
+  await expect(said(page)).toContainText(['二', '一'])
+})
