@@ -41,7 +41,7 @@ export default (server: Server) => {
   reports(server)
   server.role({ roleId: 35, roleCode: 'ROLE_EVENT', roleName: '事件管理员' })
   const pages = 'views/cityservice/event'
-  const report = (code: string) => `views/core/workflow/workflowYwMain/workflowApply?type=create&code=${code}`
+  const report = (code: string) => `views/core/workflow/workflowYwMain/workflowApply?type=create&code=${code}` as const
   server.menu('办事服务', [
     ['事件上报', 'event', 'orange', `${pages}/eventinfo/eventPublic`, 'signedIn'],
     ['我的事件', 'document', 'gold', `${pages}/eventinfo/index`, 'signedIn'],

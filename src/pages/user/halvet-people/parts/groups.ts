@@ -1,4 +1,5 @@
 import type { UserCentreEntry, UserCentreGroup } from '@/api/core/componentmyapp'
+import { pageFromData } from '@/config/pageTable'
 import { navTo } from '@/core/app'
 import { showToast } from '@/platform/feedback'
 import { useUserStore } from '@/store/user'
@@ -12,7 +13,7 @@ export const entriesFor = ({ menus = [] }: UserCentreGroup, roles: number[]) =>
 export function open({ roles, url, mode }: UserCentreEntry) {
   const { permissions } = useUserStore()
   if (roles?.length && !roles.some((role) => permissions[role])) showToast('暂未权限')
-  else navTo(url, undefined, mode)
+  else navTo(pageFromData(url), undefined, mode)
 }
 
 type Values = Record<string, unknown>
