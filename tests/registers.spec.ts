@@ -66,12 +66,13 @@ test('an organisation keeps its people and all other fields when one is changed'
 
   await press(page, '查看党建指导员')
   const sheet = page.getByRole('dialog')
+  await sheet.getByRole('button', { name: '移除' }).tap()
   await sheet.getByRole('button', { name: '添加党建指导员' }).tap()
-  await sheet.getByLabel('2姓名').fill('何静')
-  await sheet.getByLabel('2联系方式').fill('12800000007')
+  await sheet.getByLabel('1姓名').fill('何静')
+  await sheet.getByLabel('1联系方式').fill('12800000007')
   await sheet.getByRole('button', { name: '保存' }).tap()
-  await expect(told(page)).toHaveText('序号:2党建指导员联系方式错误')
-  await sheet.getByLabel('2联系方式').fill('13800000007')
+  await expect(told(page)).toHaveText('序号:1党建指导员联系方式错误')
+  await sheet.getByLabel('1联系方式').fill('13800000007')
   await sheet.getByRole('button', { name: '保存' }).tap()
   await expect(sheet).toBeHidden()
   await press(page, '保存')
@@ -85,7 +86,7 @@ test('an organisation keeps its people and all other fields when one is changed'
   expect(updateTime).toBeTruthy()
   expect(after).toEqual({ ...before, qiyeAddress: '站前社区兴业路8号' })
   const people = await read('dxjcfeigongyoupeople/page?pid=1&type=jingji')
-  expect(people.records.map(({ name }: { name: string }) => name)).toEqual(['王立群', '刘淑芬', '何静', '曹丽娜'])
+  expect(people.records.map(({ name }: { name: string }) => name)).toEqual(['王立群', '何静', '曹丽娜'])
 
   // Whoever does not see the people cannot save an empty list over them.
   const failure = { path: 'citydata/dxjcfeigongyoupeople/page', msg: '名单暂时无法读取' }
