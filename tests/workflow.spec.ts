@@ -164,3 +164,49 @@ test('what waits to be sent is said so, what its applicant refuses comes back, a
   await handle('resident', started)
   await expect(page.getByText('已由物业修好')).toBeVisible()
 })
+
+test('half a definition, a form that the app lacks and a step that is over are told, and nothing typed is lost', async ({
+  page,
+  context,
+  address,
+  signInAs,
+  open,
+}) => {
+  test.slow()
+  await signInAs('staff21')
+  let change = (release: Record<string, unknown>) => release
+  await page.route('**/getconfig*', async (route) => {
+    const answer = await (await route.fetch()).json()
+    const { config, release } = answer.data
+    const text = JSON.stringify(change(JSON.parse(release.wfConfig)))
+    const wfWinConfig = text.includes('views/none') ? '组件' : config.wfWinConfig
+    const data = { config: { ...config, wfWinConfig }, release: { ...release, wfConfig: text } }
+    await route.fulfill({ json: { ...answer, data } })
+  })
+  for (const [broken, told, refused] of [
+    [{ wfConfigNode: '{"a":' }, '“市政设施报修”的流程设置有误'],
+    [{ wfWinFormConfig: '{"column":' }, '这个表单的设置有误，暂时无法显示', '暂时不能提交'],
+    [{ wfWinComponent: '[{"name":"申请表","component":"views/none"}]' }, '当前版本暂不支持“申请表”', '请更新后再试'],
+  ] as const) {
+    change = (release) => ({ ...release, ...broken })
+    await open(`${apply}gzsp_szss`)
+    await expect(page.getByText(told)).toBeVisible()
+    if (!refused) continue
+    await press(page, '提交')
+    await expect(page.locator('.feedback-toast')).toContainText(refused)
+  }
+
+  const elsewhere = await context.newPage()
+  await elsewhere.goto(`${address}/#/${toDo}`)
+  await open(toDo)
+  for (const one of [page, elsewhere]) await cards(one).filter({ hasText: '孙玉珍的临时救助申请' }).tap()
+  await page.getByLabel('核实的月收入（元）').fill('1800')
+  await press(elsewhere, '更多')
+  await press(elsewhere, '撤销')
+  await elsewhere.getByPlaceholder(/请填写原因/).fill('重复申请')
+  await press(elsewhere, '确认')
+  await expect(elsewhere.getByText('重复申请')).toBeVisible()
+  await press(page, '受理')
+  await expect(page.getByText('该环节已经办理')).toBeVisible()
+  await expect(page.getByLabel('核实的月收入（元）')).toHaveValue('1800')
+})

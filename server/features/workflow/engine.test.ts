@@ -1,9 +1,10 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import { buildServer, type Server } from '../../core/server'
-import { type Change, type Step, workflow, workflowOf } from './definition'
-import { begin, nextSteps, passOn, read, revoke, save, sendBack } from './engine'
-import { type KeptMain, streamsOf } from './store'
+import { hoursFrom } from '../../core/time'
+import { type Change, type Step, type Workflow, workflow, workflowOf } from './definition'
+import { begin, nextSteps, passOn, read, restart, revoke, save, sendBack } from './engine'
+import { copies, type KeptMain, streamsOf } from './store'
 
 let server: Server
 let changes: Change[]
@@ -17,10 +18,13 @@ beforeEach(() => {
   changes = []
 })
 
-function define(steps: Record<string, Partial<Step<Record<string, unknown>>>>) {
+function define(
+  steps: Record<string, Partial<Step<Record<string, unknown>>>>,
+  more: Partial<Workflow<Record<string, unknown>>> = {},
+) {
   const named = Object.entries(steps).map(([id, step]) => [id, { name: id, who: () => server.accounts.all, ...step }])
   const changed = (_: unknown, change: Change) => changes.push(change)
-  workflow(server, { code: 'trial', name: '试办', steps: Object.fromEntries(named), changed })
+  workflow(server, { code: 'trial', name: '试办', steps: Object.fromEntries(named), changed, ...more })
 }
 
 /** Passes the step that somebody holds to one or several people, the same ones for each step that follows. */
@@ -127,4 +131,49 @@ it('goes on as was decided, which has to be said', () => {
   expect(pass(id, resident, [worker], { handleResult: 1 })).toEqual(['b'])
   expect(pass(other, resident, [], { handleResult: '0' })).toEqual([])
   expect(changes.at(-1)).toMatchObject({ kind: 'finished', result: '不同意' })
+})
+
+it('gives an instance back to its finisher alone, and a copy to each reader once it is sent', () => {
+  const readers = () => [account('newcomer'), account('newcomer')]
+  define({ a: { start: true, next: ['b'] }, b: {} }, { restartSwitch: true, copies: readers })
+  const { id } = start()
+  const sees = (name: string) => () => read(server, account(name), id)
+  for (const name of ['newcomer', worker]) expect(sees(name)).toThrow('该事项不存在')
+  pass(id, resident, [worker])
+  expect(copies(server).rows).toMatchObject([{ ywId: id, jsRyId: account('newcomer').userId, cyTime: null }])
+  for (const name of ['newcomer', worker]) expect(sees(name)).not.toThrow()
+  expect(sees('neighbour')).toThrow('该事项不存在')
+
+  const again = (name: string) => restart(server, account(name), id, '银行退回')
+  expect(() => again(worker)).toThrow('该事项不能重启')
+  pass(id, worker, [])
+  expect(() => again(resident)).toThrow('该事项不能重启')
+  again(worker)
+  expect(open(id)).toEqual(['b 陈建国'])
+  expect(held(id, worker).retreatInfo).toBe('重启：银行退回')
+  pass(id, worker, [])
+  expect(read(server, account(resident), id).ywMain).toMatchObject({
+    ywState: '已办结',
+    bjRyId: account(worker).userId,
+  })
+  expect(copies(server).rows).toHaveLength(1)
+})
+
+it('hands nothing to somebody who has left, and allows only the times that were offered', () => {
+  const back = { backSwitch: true, backList: ['a'] }
+  const next = [
+    { to: 'c', when: ({ large }: { large?: unknown }) => large },
+    { to: 'b', otherwise: true as const },
+  ]
+  define({ a: { start: true, next }, b: { hours: [48, 24], ...back }, c: {} })
+  const { id } = start()
+  const first = held(id, resident)
+  account(worker).lockFlag = '9'
+  expect(() => pass(id, resident, [worker])).toThrow('【b】环节的办理人员有变化，请重新选择')
+  pass(id, resident, [director])
+  const { dqTime } = held(id, director)
+  expect(dqTime! > hoursFrom(23) && dqTime! <= hoursFrom(24)).toBe(true)
+  account(resident).lockFlag = '9'
+  const body = { streamId: held(id, director).id, backId: first.id, backText: '缺材料' }
+  expect(() => sendBack(server, account(director), body)).toThrow('林晓雯的账号已停用')
 })

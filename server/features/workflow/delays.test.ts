@@ -1,0 +1,65 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import { openSession } from '../../core/live'
+import { buildServer, type Server } from '../../core/server'
+import { later } from '../../core/time'
+import workflowFeature from '.'
+import { workflow, workflowOf } from './definition'
+import { begin } from './engine'
+
+const base = 'core/workflowywdelay'
+let server: Server
+let fetch: ReturnType<typeof buildServer>['fetch']
+beforeEach(() => ({ server, fetch } = buildServer([workflowFeature])))
+
+const account = (name: string) => server.accounts.byName(name)!
+async function call(as: string, method: string, path: string, body: object) {
+  const headers = { Authorization: `Bearer ${openSession(account(as).userId).accessToken}` }
+  const asked = new Request(`http://x/api/${path}`, { method, headers, body: JSON.stringify(body) })
+  return (await (await fetch(asked)).json()) as { code: number; msg: string; data: { id: number } | null }
+}
+
+/** A step that the grid worker holds until noon, which may be delayed in this way. */
+function hold(delayMode?: string) {
+  workflow(server, { code: 'trial', name: '试办', steps: { a: { name: '办理', start: true, delay: true, delayMode } } })
+  const { stream } = begin(server, workflowOf(server, { code: 'trial' }), account('worker'), {})
+  return Object.assign(stream, { dqTime: '2027-01-01 12:00:00' })
+}
+const request = { day: 2, delayReason: '家中无人' }
+
+it.each([
+  ['直接', 48],
+  ['审批', 0],
+])('a request of the kind %s gives %i hours at once, whatever it says of itself', async (mode, hours) => {
+  const stream = hold(mode)
+  const own = { ...request, streamId: stream.id, auditStatus: '已审核', delayDuration: 999 }
+  expect((await call('director', 'POST', base, own)).msg).toBe('该环节不由您办理')
+  expect((await call('worker', 'POST', base, { ...own, day: 16 })).msg).toBe('延时时长为1至15天')
+  expect((await call('worker', 'POST', base, own)).code).toBe(0)
+  expect(stream.dqTime).toBe(later('2027-01-01 12:00:00', hours))
+})
+
+it('is approved by somebody else, once', async () => {
+  const stream = hold()
+  await call('worker', 'POST', base, { ...request, streamId: stream.id })
+  const { id } = server.table(base).rows[0]!
+  const approve = (name: string) => call(name, 'PUT', base, { id, auditStatus: '已审核' })
+  expect((await approve('worker')).code).toBe(1)
+  expect((await approve('director')).code).toBe(0)
+  expect((await approve('official')).code).toBe(1)
+  expect(stream.dqTime).toBe('2027-01-03 12:00:00')
+})
+
+it('is decided by a workflow of its own', async () => {
+  const stream = hold('流程')
+  const { data } = await call('worker', 'POST', base, { ...request, streamId: stream.id })
+  const pass = async (name: string, body: object) => {
+    const { id } = server.table('core/workflowywstream').rows.find(({ ywId, jsTime }) => ywId === data!.id && !jsTime)!
+    return call(name, 'POST', 'core/workflowywmain/nextstream', { id, ...body })
+  }
+  const selectUserList = String(account('director').userId)
+  await pass('worker', { nextInfo: [{ task: { taskId: 'decide' }, selectUserList }] })
+  expect(stream.dqTime).toBe('2027-01-01 12:00:00')
+  await pass('director', { handleResult: '1' })
+  expect(stream.dqTime).toBe('2027-01-03 12:00:00')
+})
