@@ -1,6 +1,13 @@
+import { readFileSync } from 'node:fs'
 import type { Plugin } from 'vite'
 
-/** Lets the start picture show before the app's own style is there: what stands in the head would hold it up. */
+const inline = (file: string) =>
+  `data:image/svg+xml,${encodeURI(readFileSync(`public${file}`, 'utf8')).replaceAll('#', '%23')}`
+
+/**
+ * Lets the document show its start picture at once: the picture lies within it, and the app's own style, which in the
+ * head would hold it up, is asked for early and counts from below it.
+ */
 export function startPicture(): Plugin {
   return {
     name: 'start-picture',
@@ -8,10 +15,13 @@ export function startPicture(): Plugin {
       order: 'post',
       handler(html) {
         if (!html.includes('id="splash"')) return html
-        const styles = html.match(/\s*<link rel="stylesheet"[^>]*>/g) ?? []
+        const styles = html.match(/<link rel="stylesheet"[^>]*>/g) ?? []
+        const early = styles.map((style) => style.replace('rel="stylesheet"', 'rel="preload" as="style"'))
         return styles
           .reduce((rest, style) => rest.replace(style, ''), html)
-          .replace('<div id="app">', `${styles.join('').trim()}\n    $&`)
+          .replace('<script type="module"', `${early.join('')}\n    $&`)
+          .replace('<div id="app">', `${styles.join('')}\n    $&`)
+          .replace(/(?<=<img src=")\/static\/.*?\.svg(?=")/, inline)
       },
     },
   }
