@@ -73,7 +73,9 @@ export default (server: Server) => {
     if (msgType !== '文本' && !isFile(msgType)) throw refuse('不能发送这类消息')
     if (!msgContent) throw refuse('请输入要发送的内容')
     const file = isFile(msgType) ? server.files.find(msgContent.split('/').at(-1)!) : undefined
-    if (isFile(msgType) && !file) throw refuse('文件不存在，请重新选择')
+    // What somebody has received can be passed on.
+    const isKnown = file || messages.rows.some((one) => one.userId === user.userId && one.msgContent === msgContent)
+    if (isFile(msgType) && !isKnown) throw refuse('文件不存在，请重新选择')
     if (!membersOf(server, { receiveType, receiveCode }).some(({ account }) => account === user))
       throw refuse('您不在该会话中')
     const content = { msgType, msgContent, msgParameter: file ? JSON.stringify(file.record) : null }
