@@ -64,7 +64,7 @@ it.each([
   member.mockResolvedValue({ code: '0', data: { idcard: '153' } as MemberRecord })
   await useUserStore().loadMember()
   for (const key of ['care', 'mobileConfigJson', 'groupId']) storage.set(key, 'x')
-  for (const key of ['eventType', 'myFriends', 'myGroups']) expiring.set(key, 'x', 60)
+  expiring.set('eventType', 'x', 60)
   if (track) storage.set('alwaysXl', track)
 
   logout.mockRejectedValue({ statusCode: 0 })
