@@ -139,6 +139,42 @@ test('another phone is bound; who may not close the account stays signed in', as
   await expect(signIn(page, address, 'neighbour')).rejects.toThrow('该账号已注销')
 })
 
+test('WeChat is bound and, with the code of an SMS, unbound; the update check answers', async ({
+  page,
+  open,
+  signInAs,
+}) => {
+  const mobileJsonConfig = JSON.stringify({ wxShare: true })
+  await page.route('**/core/mobileconfig/**', (route) =>
+    route.fulfill({ json: { code: 0, data: { mobileJsonConfig } } }),
+  )
+  await page.addInitScript(() => {
+    Object.assign(window, {
+      velmoraPhone: { weixin: { installed: true, signIn: async () => ({ openId: 'wx-of-resident' }) } },
+    })
+  })
+  await signInAs('resident')
+  await open(`${member}memberinfo/index`)
+  const row = page.getByRole('button', { name: '微信绑定' })
+  await row.tap()
+  await expect(toast(page)).toHaveText('绑定成功')
+  await row.tap()
+  await press(page, '获取验证码')
+  await expect(toast(page)).toHaveText('验证码已发送')
+  await page.getByRole('button', { name: '秒重新获取' }).tap()
+  await expect(toast(page)).toHaveText('倒计时结束后再发送')
+  await fill(page, { 验证码: '123' })
+  await press(page, '确定')
+  await expect(toast(page)).toHaveText('请先输入正确的短信验证码')
+  await fill(page, { 验证码: sampleSmsCode })
+  await press(page, '确定')
+  await expect(toast(page)).toHaveText('解除绑定成功')
+
+  await page.getByText('关于', { exact: true }).tap()
+  await page.getByText('检测更新').tap()
+  await expect(page.getByRole('dialog')).toContainText('最新版本，无需更新')
+})
+
 test('a new avatar is there after a restart; an identity is applied for once', async ({ page, open, signInAs }) => {
   await signInAs('resident')
   await open(centre)

@@ -55,6 +55,14 @@ test('without a newer version only the one who asked hears of it', async () => {
   await vi.waitFor(() => expect(question()).toContain('最新版本，无需更新'))
 })
 
+test('a refusal is told to the one who asked', async () => {
+  vi.mocked(mobileVersionApi.checkApp).mockResolvedValue({ code: 1, msg: '系统维护中', data: null })
+  await checkForUpdate()
+  expect(shown.toast).toBeUndefined()
+  await checkForUpdate(true)
+  expect(shown.toast?.text).toBe('系统维护中')
+})
+
 test.each([
   ['of the users choice', { isForcedUpdate: 0 }, true, true],
   ['forced', { isForcedUpdate: '1' }, true, false],

@@ -41,4 +41,17 @@ export default (server: Server) => {
     if (!server.can(user, 'DXROLE_WORK') && user.idcard !== params.idcard) throw refuse('您没有权限查询他人信息')
     return { data: people.rows.find(({ idcard }) => idcard === params.idcard) ?? null }
   })
+
+  /** Whether there is such a person. */
+  server.get('citydata/dxbasepeople/getInfoByIdCardAndFullNameAndDeptId', ({ query, user }) => {
+    const { idCard = '', fullName = '', deptId = '' } = query
+    const isStaff = server.can(user, 'DXROLE_WORK')
+    return people.rows.filter(
+      (person) =>
+        (isStaff || person.idcard === user.idcard) &&
+        (!idCard || person.idcard === idCard) &&
+        (!fullName || person.fullName === fullName) &&
+        (!deptId || String(person.deptId) === deptId),
+    )
+  })
 }
