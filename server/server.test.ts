@@ -13,7 +13,9 @@ let address = ''
 beforeAll(async () => {
   http = createServer(listener).on('upgrade', upgrade).listen(0)
   address = `127.0.0.1:${(http.address() as AddressInfo).port}/api/`
-})
+  // The first call waits until all features are read, which takes its time on a busy machine.
+  await call('POST test/reset')
+}, 60_000)
 afterAll(() => void http.close())
 beforeEach(() => call('POST test/reset'))
 
