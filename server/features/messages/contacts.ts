@@ -30,7 +30,7 @@ const friendships: [string, string][] = [
 ]
 
 const groups: Record<string, string[]> = {
-  杨柳社区合唱队: ['neighbour', 'resident', 'director'],
+  杨柳合唱队: ['neighbour', 'resident', 'director'],
   柳荫街道平安巡逻: ['worker', 'police', 'director', 'mediator'],
 }
 

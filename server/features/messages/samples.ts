@@ -37,7 +37,7 @@ const talks: [Key, Line[]][] = [
     ],
   ],
   [
-    group('杨柳社区合唱队'),
+    group('杨柳合唱队'),
     [
       ['neighbour', '周三晚上7点排练，还在二楼活动室。', daysFrom(-5, '18:30:00')],
       ['director', '音响已经借好了[emotion_011]', daysFrom(-5, '18:42:10')],
