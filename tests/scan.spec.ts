@@ -81,8 +81,7 @@ test('on the staff terminal a place code starts the inspection of its place', as
   await open('views/admin/about/guanyu')
   await scan(page)
   await expect(page).toHaveURL(/workflowApply$/)
-  const given = await page.evaluate(() => decodeURIComponent(history.state.stack.at(-1).url))
-  expect(given).toContain('"placeName":"杨柳社区药店"')
+  await expect(page.getByText('杨柳社区药店')).toBeVisible()
 })
 
 test('the scan page opens the page or the web address that the server keeps for a code', async ({ page, open }) => {

@@ -210,3 +210,22 @@ test('half a definition, a form that the app lacks and a step that is over are t
   await expect(page.getByText('该环节已经办理')).toBeVisible()
   await expect(page.getByLabel('核实的月收入（元）')).toHaveValue('1800')
 })
+
+test('of several forms one shows; the one that lacks something comes to the front', async ({
+  page,
+  context,
+  signInAs,
+  open,
+}) => {
+  await context.grantPermissions(['geolocation'])
+  await signInAs('worker')
+  await open(`${apply}lianhe_event_mssx`)
+  const [reporter, measures] = [page.getByLabel(/^上报人/), page.getByLabel('整治措施')]
+  await expect(reporter).toHaveValue('陈建国')
+  await page.getByRole('tab', { name: '整治方案' }).tap()
+  await measures.fill('清运垃圾')
+  await expect(reporter).toBeHidden()
+  await press(page, '提交')
+  await expect(reporter).toBeVisible()
+  await expect(measures).toHaveValue('清运垃圾')
+})

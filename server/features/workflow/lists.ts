@@ -1,4 +1,5 @@
 import type { WorkflowTotals } from '../../../src/api/core/workflowywstream'
+import { isWithin } from '../../city/departments'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
@@ -50,8 +51,8 @@ export function lists(server: Server) {
       )
     })
   server.post(`${list}/getBigScreenTj`, ({ body }): WorkflowTotals[] => {
-    const { wfCode } = body<{ wfCode: string }>()
-    const all = started.rows.filter((row) => row.wfCode === wfCode)
+    const { wfCode, deptId } = body<{ wfCode: string; deptId: number }>()
+    const all = started.rows.filter((row) => row.wfCode === wfCode && (!deptId || isWithin(row.fqBmId, deptId)))
     const ybj = all.filter(({ ywState }) => ywState === '已办结').length
     const jrzs = all.filter(({ fqTime }) => fqTime.startsWith(now().slice(0, 10))).length
     return [{ zs: all.length, ybj, zbjl: Math.round((ybj / (all.length || 1)) * 100), jrzs }]
