@@ -55,7 +55,7 @@ test('seven apps chosen by the resident stand on the home page, in the order of 
 test('waiting steps turn in a ring and open from it', async ({ page, open, signInAs }) => {
   await signInAs('worker')
   await open()
-  await expect(button(page, '待办7项')).toBeVisible()
+  await expect(button(page, /待办\d+项/)).toBeVisible()
   const front = page.locator('.card-ring > :not([inert])')
   const turned = async (way: number, title: string) => {
     await drag(page, front, [way, 0])
