@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { attach, press } from './support/form'
+import { endSession, fillIn } from './support/session'
 import { expect, test } from './support/test'
 
 const lacking = (page: Page) => page.locator('.form-item-error').filter({ visible: true })
@@ -116,4 +117,51 @@ test('on a slow line two taps open one event, and none over another page', async
   await answered
   await expect(page.getByRole('button', { name: '事件上报' }).first()).toBeVisible()
   await expect(page).toHaveURL(/pages\/index/)
+})
+
+test.describe('outdoors', () => {
+  // The phone refuses its position.
+  test.use({ permissions: [] })
+
+  test('without position, addresses and a steady line, and after the end of the session, a report is still sent', async ({
+    page,
+    signInAs,
+    open,
+    address,
+  }) => {
+    test.slow()
+    await signInAs('resident')
+    await page.route(/\/tiles\//, (route) => route.abort())
+    await open('views/core/workflow/workflowYwMain/workflowApply?type=create&code=event_mdjf')
+    await field(page, /^事件类别/).tap()
+    for (const name of ['邻里纠纷', '漏水纠纷']) await page.getByRole('option', { name }).first().tap()
+    await page.getByLabel('发现地点').fill('三号楼二单元')
+    await page.getByLabel('事件描述').fill('楼上漏水')
+
+    await field(page, /^地址/).tap()
+    await page.frameLocator('iframe:visible').locator('.leaflet-container').tap()
+    await press(page, '使用此位置')
+    await press(page, '直接返回')
+    await expect(field(page, /^地址/)).toHaveText(/已选地址/)
+
+    const uploads = '**/sys-file/upload'
+    await page.route(uploads, (route) => route.abort())
+    await attach(page, false)
+    const again = page.getByText('重新上传', { exact: true })
+    await expect(again).toBeVisible()
+    await press(page, '提交')
+    await expect(page.getByText('有附件没有上传成功')).toBeVisible()
+    await page.unroute(uploads)
+    const stored = page.waitForResponse(uploads)
+    await again.tap()
+    await stored
+
+    await endSession(page, address)
+    await press(page, '提交')
+    await press(page, '去登录')
+    await fillIn(page, 'resident')
+    await expect(page.getByLabel('事件描述')).toHaveValue('楼上漏水')
+    await press(page, '提交')
+    await expect(page.getByText('提交成功')).toBeVisible()
+  })
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { samplePassword } from '../src/config/standIn.ts'
+import { endSession, fillIn } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 
 const loginPage = 'pages/login/halvet-people/index'
@@ -8,18 +8,6 @@ const card = (page: Page, name: string) => page.locator('.home-cards').getByText
 const toast = (page: Page) => page.getByRole('alert')
 const dialog = (page: Page) => page.getByRole('dialog').filter({ visible: true })
 const stored = (page: Page) => page.evaluate(() => Object.keys(localStorage))
-
-async function fillIn(page: Page, username: string) {
-  await page.getByPlaceholder('请输入用户账户').fill(username)
-  await page.getByPlaceholder('请输入用户密码').fill(samplePassword)
-  await page.getByRole('checkbox', { name: '我已阅读并接受' }).tap()
-  await page.getByRole('button', { name: '登录', exact: true }).tap()
-}
-
-async function endSession(page: Page, address: string) {
-  const Authorization = `Bearer ${await page.evaluate(() => localStorage.AccessToken)}`
-  await page.request.delete(`${address}/api/auth/token/logout`, { headers: { Authorization } })
-}
 
 test.afterEach(({ page, address }) => page.request.post(`${address}/api/test/reset`))
 

@@ -25,3 +25,17 @@ export async function signIn(page: Page, address: string, username: string) {
     },
   )
 }
+
+/** Signs in on the page where one does. */
+export async function fillIn(page: Page, username: string) {
+  await page.getByPlaceholder('请输入用户账户').fill(username)
+  await page.getByPlaceholder('请输入用户密码').fill(samplePassword)
+  await page.getByRole('checkbox', { name: '我已阅读并接受' }).tap()
+  await page.getByRole('button', { name: '登录', exact: true }).tap()
+}
+
+/** The server forgets the session; the phone does not know yet. */
+export async function endSession(page: Page, address: string) {
+  const Authorization = `Bearer ${await page.evaluate(() => localStorage.AccessToken)}`
+  await page.request.delete(`${address}/api/auth/token/logout`, { headers: { Authorization } })
+}

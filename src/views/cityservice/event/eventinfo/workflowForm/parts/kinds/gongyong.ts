@@ -25,7 +25,7 @@ export const gongyong: EventKind = {
     area(occasion),
     time(occasion, '发现时间'),
     ...(occasion.required || occasion.given.fsAddress ? [place(occasion, '发现地点')] : []),
-    point(occasion, { wait: 9000 }),
+    { ...point(occasion, { wait: 9000 }), required: occasion.workflow === 'event_taskol_qzsb_tongyong' },
     description(occasion),
     ...(['event_xxysm', 'event_bxsm', 'event_mdjf'].includes(occasion.workflow) ? [voice(occasion)] : []),
   ],
