@@ -45,7 +45,7 @@ test('a mediator checks in once a day', async ({ page, signInAs, open }) => {
 test('an urgent report needs a place and a picture', async ({ page, signInAs, open }) => {
   await signInAs('resident')
   await open(`${pages}/eventurgent/eventurgent-form`)
-  const told = (text: string) => expect(page.locator('.van-toast', { hasText: text })).toBeVisible()
+  const told = (text: string) => expect(page.locator('.feedback-toast', { hasText: text })).toBeVisible()
   await press(page, '提交')
   await told('请填写事件描述')
   await fill(page, { 事件描述: '燃气泄漏' })
@@ -60,7 +60,7 @@ test('an urgent report needs a place and a picture', async ({ page, signInAs, op
   const choosing = page.waitForEvent('filechooser')
   await page.getByText('相册').tap()
   await (await choosing).setFiles('public/static/images/sample/lamp.jpg')
-  await expect(page.locator('.file-tile img')).toBeVisible()
+  await told('上传成功')
   await press(page, '提交')
   await told('紧急事件上报完成！')
 })

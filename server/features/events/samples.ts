@@ -185,6 +185,8 @@ export function sampleEvents(server: Server, eventOf: (instance: number) => Even
     const settler = near(server, 'ROLE_WORK', form.areaId)[0]!.username
     const { id: ywId } = sample(server, code, by, form, Array(hands[stage]).fill(settler), Number(daysAgo))
     const streams = streamsOf(server, ywId)
+    // Whoever reports has nothing to agree to.
+    streams[0]!.taskPz = ''
     if (result) streams.at(-1)!.taskPz = result
     for (const photo of photos)
       files(server).add({

@@ -1,10 +1,14 @@
+import type { Ref } from 'vue'
 import type { EventInfo } from '@/api/cityservice/eventinfo'
 import { get } from '@/config'
 import { readJson } from '@/utils/readJson'
 import type { Occasion } from '../../workflowForm/parts/kind'
 
 /** What the shared rows of events need to know where no workflow is. */
-export const recorded = (given: Pick<Occasion, 'reading' | 'workflow' | 'root' | 'takeType'>): Occasion => ({
+export const recorded = (
+  record: Ref<Partial<EventInfo>>,
+  given: Pick<Occasion, 'reading' | 'workflow' | 'root'>,
+): Occasion => ({
   deployment: get('platformSystem').platformSub,
   step: {},
   required: !given.reading,
@@ -12,6 +16,8 @@ export const recorded = (given: Pick<Occasion, 'reading' | 'workflow' | 'root' |
   typeFixed: given.reading,
   typeHidden: false,
   given: {},
+  takeType: ({ typeName, typeCode, fullCode }) =>
+    Object.assign(record.value, { typeName, typeCode, typeFullCode: fullCode }),
   ...given,
 })
 
