@@ -45,6 +45,7 @@ test('a mediator checks in once a day', async ({ page, signInAs, open }) => {
 test('an urgent report needs a place and a picture', async ({ page, signInAs, open }) => {
   await signInAs('resident')
   await open(`${pages}/eventurgent/eventurgent-form`)
+  await expect(page.getByLabel('姓名')).toHaveValue('林晓雯')
   const told = (text: string) => expect(page.locator('.feedback-toast', { hasText: text })).toBeVisible()
   await press(page, '提交')
   await told('请填写事件描述')
