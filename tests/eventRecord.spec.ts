@@ -20,10 +20,14 @@ test('staff record what is done already, with the photos that they kept', async 
   await press(page, '提交')
   await expect(page.getByText('请输入正确联系方式').first()).toBeVisible()
   await fill(page, { 联系方式: '13800000099' })
-  for (const _ of [1, 2, 3]) await attach(page)
-  await page.getByRole('button', { name: '删除' }).nth(1).tap()
+  const remove = page.getByRole('button', { name: '删除' })
+  for (const count of [1, 2, 3]) {
+    await attach(page)
+    await expect(remove).toHaveCount(count)
+  }
+  await remove.nth(1).tap()
   await press(page, '确定')
-  await expect(page.getByRole('button', { name: '删除' })).toHaveCount(2)
+  await expect(remove).toHaveCount(2)
   const sent = page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith('/eventinfo'))
   await press(page, '提交')
   const record = (await sent).postDataJSON()

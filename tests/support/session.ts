@@ -14,6 +14,8 @@ export async function signIn(page: Page, address: string, username: string) {
   await page.goto(`${address}/settings.js`)
   await page.evaluate(
     (session) => {
+      // What the app keeps of whoever was signed in before.
+      localStorage.removeItem('member')
       for (const [key, value] of Object.entries(session)) localStorage.setItem(key, value)
     },
     {
