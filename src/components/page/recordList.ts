@@ -1,3 +1,4 @@
+import type { SearchParams } from '@/components/list/vSearch.vue'
 import type { Choice, FilterDef } from '@/components/uni-list/filters'
 import type { ListTab } from '@/components/uni-list/tabs'
 import type { ListCall } from '@/components/uni-list/usePaging'
@@ -36,6 +37,8 @@ export interface RecordCard<Row extends object> {
   state?: (row: Row) => StateTag
   /** A red dot: something here is unread. */
   dot?: (row: Row) => boolean
+  /** Words beside each other. */
+  tags?: (row: Row) => string[]
   lines?: RecordLine<Row>[]
   buttons?: readonly RecordButton<Row>[]
   /** A tap on the card. */
@@ -75,6 +78,8 @@ export interface RecordList<Row extends object> {
   filters?: RecordFilter[]
   /** Rows of a side panel behind a button of the bar; what is entered is sent as query parameters. */
   panel?: readonly FormLine[]
+  /** In place of all these: a search bar with a popup of further filters. */
+  finder?: SearchParams
   /** For each filter the place that is chosen at first; place 0 is "全部". */
   chosen?: number[][]
   tabs?: ListTab[]
