@@ -48,6 +48,10 @@ const known: Person[] = [
   [39, 'staff39', '杨立新', '13800000039', '市政设施科', '科长', 'WORK'],
   [40, 'staff40', '张晨曦', '13800000040', '湖滨区', '信访专员', 'WORK'],
   [41, 'staff41', '郑国庆', '13800000041', '望湖派出所', '社区民警', 'WORK JDRH_SQMJ'],
+  [42, 'lawyer2', '沈亦安', '13800000042', '澜川市司法局', '律师', 'WORK LAWYER REALNAME'],
+  [43, 'lawyer3', '罗文涛', '13800000043', '澜川市司法局', '律师', 'WORK LAWYER REALNAME'],
+  [44, 'lawyer4', '苏文静', '13800000044', '澜川市司法局', '律师', 'WORK LAWYER REALNAME'],
+  [45, 'lawyer5', '顾长青', '13800000045', '澜川市司法局', '律师', 'WORK LAWYER REALNAME'],
 ]
 
 const checkDigits = '10X98765432'

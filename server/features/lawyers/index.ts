@@ -1,19 +1,11 @@
 import type { LawyerProfile } from '../../../src/api/cityservice/legalservicelawyer'
 import type { LawyerReservation } from '../../../src/api/cityservice/legalservicereserve'
-import { deptOf } from '../../city/departments'
 import { idNumber, userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
 import { daysFrom } from '../../core/time'
-
-const lawyer = (userId: number, name: string, groups: string[], serviceExpertise: string): Partial<LawyerProfile> => ({
-  userId,
-  deptId: deptOf('法律援助中心'),
-  name,
-  phone: `138000000${String(userId).padStart(2, '0')}`,
-  businessExpertise: JSON.stringify(groups.map((group) => [group, `${group}01`])),
-  serviceExpertise,
-})
+import { business, lawFirms, lawyers } from './samples'
 
 const reservation = (reservationStatus: number, caseContent: string, more = {}): Partial<LawyerReservation> => ({
   name: '林晓雯',
@@ -39,39 +31,52 @@ const request = [
   'caseContent',
   'lawyerId',
   'lawyerName',
-  'lawyerTel',
   'lawyerDeptId',
   'expectedHandleDate',
 ] as const
 const answer = ['reserveHandleDate', 'reserveHandleLocation', 'lawyerTel', 'reply'] as const
 
+export const lawyerOf = (server: Server, userId: unknown) =>
+  server.table<LawyerProfile>('cityservice/legalservicelawyer').rows.find((one) => one.userId === Number(userId))
+
 export default (server: Server) => {
   server.role({ roleId: 6, roleCode: 'ROLE_LAWYER', roleName: '律师' })
-  const page = 'views/cityservice/legalservice/lawyer/index'
-  server.menu('办事服务', [['律师查询', 'lawyer', 'purple', page]])
-  server.homeTiles('法律服务', [['律师查询', 'Lawyers', 'lawyer', 'Purple', page]])
-  server.dict('lawyer_business', {
-    '01': '民事',
-    '02': '刑事',
-    '0101': '婚姻家庭',
-    '0102': '劳动纠纷',
-    '0201': '刑事辩护',
-  })
-  server.dict('lawyer_refuse_reason', { 1: '时间冲突', 2: '不属于本人业务范围' })
+  server.grant('ROLE_LAWYER', ['DXROLE_LAWYER'])
+  const folder = 'views/cityservice/legalservice'
+  const reserve = `${folder}/lawyer-reserve` as const
+  server.menu('法律服务', [
+    ['律师查询', 'lawyer', 'purple', `${folder}/lawyer/index`],
+    ['我的预约', 'calendar', 'orange', `${reserve}/people/myreserve`, 'signedIn'],
+  ])
+  server.homeTiles('法律服务', [['律师查询', 'Lawyers', 'lawyer', 'Purple', `${folder}/lawyer/index`]])
+  const answering = `${reserve}/work/index` as const
+  server.homeTiles('工作台', [['律师预约', 'Bookings', 'calendar', 'Orange', answering, 'signedIn']], 'ROLE_LAWYER')
 
-  server.table<LawyerProfile>('cityservice/legalservicelawyer', {
+  server.dict('lawyer_business', business)
+  server.dict('lawyer_refuse_reason', {
+    1: '预约时间有冲突',
+    2: '不属于本人业务范围',
+    3: '案情描述不清楚',
+    4: '与案件有利害关系',
+  })
+
+  server.open.get('cityservice/legalservicelawfirm/list', () => lawFirms)
+  const directory = server.table<LawyerProfile>('cityservice/legalservicelawyer', {
     see: 'everyone',
     add: 'nobody',
     change: 'nobody',
     filters: {
-      searchName: ({ name, phone, serviceExpertise }, text) => `${name} ${phone} ${serviceExpertise}`.includes(text),
+      searchName: ({ name, phone, rangesService, serviceExpertise }, text) =>
+        [name, phone, rangesService, serviceExpertise].some((field) => field?.includes(text)),
+      // A code alone, or after that of its group; for a whole group it comes in quotes.
       businessExpertise: (row, codes) =>
         row.businessExpertise.includes(`"${codes.split(',').at(-1)!.replaceAll('"', '')}"`),
     },
-    rows: [
-      lawyer(userOf('lawyer'), '何静', ['01'], '婚姻家庭、劳动争议'),
-      lawyer(userOf('staff34'), '任志远', ['01', '02'], '刑事辩护、交通事故'),
-    ],
+    rows: lawyers,
+  })
+  server.open.get('cityservice/legalservicelawyer/page', ({ query, user }) => {
+    const [, sort, dir] = /^(rateAvg|helpCount)(Desc|Asc)$/.exec(query.order ?? '') ?? []
+    return pageOf(directory.select({ ...query, sort, dir: dir?.toLowerCase() }, user), query)
   })
 
   server.table<LawyerReservation>('cityservice/legalservicereserve', {

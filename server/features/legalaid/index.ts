@@ -43,7 +43,7 @@ const points: LegalAidPoint[] = [
 
 export default (server: Server) => {
   const page = 'views/cityservice/legalservice/assistance/index'
-  server.menu('办事服务', [['法律援助', 'law', 'blue', page]])
+  server.menu('法律服务', [['法律援助', 'law', 'blue', page]])
   server.homeTiles('法律服务', [['法律援助', 'Legal aid', 'law', 'Blue', page]])
   server.dict(
     'lawyer_ziliao',

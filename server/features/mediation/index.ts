@@ -57,7 +57,7 @@ const outcome = ['lawyerFeedbackState', 'defuseMode', 'solution', 'failReason', 
 export default (server: Server) => {
   server.role({ roleId: 230, roleCode: 'ROLE_MEDIATOR', roleName: '人民调解员' })
   const page = 'views/cityservice/legalservice/disputemediation/people/index'
-  server.menu('办事服务', [['人民调解', 'mediation', 'teal', page]])
+  server.menu('法律服务', [['人民调解', 'mediation', 'teal', page]])
   server.homeTiles('法律服务', [['人民调解', 'Mediation', 'mediation', 'Green', page]])
   server.dict('TiaoJieZhuanChang', { 1: '婚姻家庭', 2: '邻里纠纷', 3: '劳动争议' })
   server.dict('zdsjgm', { 1: '5人以下', 2: '5至10人', 3: '10人以上' })

@@ -1,11 +1,36 @@
-import { ref } from 'vue'
+import { computed, ref } from 'vue'
+import type { DictItem } from '@/api/admin/dict'
 import { useDictStore } from '@/store/dict'
+import { readJson } from '@/utils/readJson'
 
-/** Names the category of a question, such as "民事-婚姻家庭": its first two characters are those of the group. */
-export function useCategories() {
-  const names = ref<Record<string, string>>({})
+/** Fields of law. A group has a code of two characters, which begins the codes of its categories. */
+export function useBusiness() {
+  const items = ref<DictItem[]>([])
   void useDictStore()
     .getDict('lawyer_business')
-    .then((items) => (names.value = Object.fromEntries(items.map(({ value, label }) => [value, label]))))
-  return (code = '') => [...new Set([code.slice(0, 2), code])].flatMap((part) => names.value[part] ?? []).join('-')
+    .then((found) => (items.value = found))
+
+  const groups = computed(() =>
+    items.value
+      .filter(({ value }) => value.length === 2)
+      .map((group) => ({
+        ...group,
+        categories: items.value.filter(({ value }) => value.length > 2 && value.startsWith(group.value)),
+      })),
+  )
+  const labelOf = (code: string) => items.value.find(({ value }) => value === code)?.label
+
+  /** Such as "民事-婚姻家庭". */
+  const nameOf = (code = '') => [...new Set([code.slice(0, 2), code])].flatMap((part) => labelOf(part) ?? []).join('-')
+
+  /** What a lawyer knows: pairs of a group and one of its categories, as JSON text. Retired codes show as they are. */
+  function expertiseOf(text: string) {
+    if (!items.value.length) return []
+    const names = new Map<string, string[]>()
+    for (const [group = '', category] of readJson<string[][]>(text) ?? [])
+      names.set(group, [...(names.get(group) ?? []), ...(category ? [labelOf(category) ?? category] : [])])
+    return [...names].map(([group, categories]) => ({ name: labelOf(group) ?? group, categories }))
+  }
+
+  return { items, groups, nameOf, expertiseOf }
 }

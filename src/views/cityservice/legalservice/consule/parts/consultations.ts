@@ -1,7 +1,7 @@
 import { consultationApi, type LegalConsultation } from '@/api/cityservice/legalserviceconsule'
 import type { RecordList } from '@/components/page/recordList'
 import { navTo } from '@/core/app'
-import { useCategories } from './categories'
+import { useBusiness } from '../../parts/business'
 
 const tabs = [
   { id: '', name: '全部' },
@@ -11,7 +11,7 @@ const tabs = [
 
 /** Consultations as one side sees them; without `parameters` of a person they are the public ones. */
 export function consultations(side: 'detail' | 'lawconsuledetail', parameters?: object): RecordList<LegalConsultation> {
-  const categoryOf = useCategories()
+  const { nameOf } = useBusiness()
   return {
     call: consultationApi.getPage,
     parameters: parameters ?? { isFinish: -1 },
@@ -23,7 +23,7 @@ export function consultations(side: 'detail' | 'lawconsuledetail', parameters?: 
       state: ({ unReadNum }) =>
         unReadNum ? { text: '未读', type: 'danger' } : { text: unReadNum === 0 ? '已读' : '', type: 'success' },
       lines: [
-        { label: '咨询类型：', value: (row) => categoryOf(row.businessExpertise) },
+        { label: '咨询类型：', value: (row) => nameOf(row.businessExpertise) },
         { label: '联系方式：', value: 'consultantTel', mask: 'tmPhone' },
         { label: '咨询时间：', value: 'createTime', dateformat: 'YYYY-MM-DD HH:mm' },
       ],
