@@ -70,6 +70,22 @@ test('waiting steps turn in a ring and open from it', async ({ page, open, signI
   await expect.poll(() => openedPage(page)).toMatch(/workflowYwMain\/workflowApply\?type=Open&id=\d+$/)
 })
 
+test('a to-do list that comes late finds its place kept', async ({ page, signInAs, open }) => {
+  await signInAs('worker')
+  let answer = () => {}
+  const wanted = new Promise<void>((resolve) => (answer = resolve))
+  await page.route(/myprocessingworkflow/, async (route) => {
+    await wanted
+    await route.continue()
+  })
+  await open()
+  const next = page.locator('.page-card', { hasText: '工作台' })
+  const before = await next.boundingBox()
+  answer()
+  await expect(page.getByRole('button', { name: /待办\d+项/ })).toBeVisible()
+  expect(await next.boundingBox()).toEqual(before)
+})
+
 test('the floating menu is there for those with a verified identity; it docks where it is dragged', async ({
   page,
   open,
