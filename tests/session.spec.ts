@@ -48,7 +48,8 @@ test('a form survives the end of the session', async ({ page, open, signInAs, ad
   const field = page.getByRole('textbox').first()
   await field.fill('辛苦写下的内容')
   await endSession(page, address)
-  await page.getByRole('tab', { name: '下发表单' }).tap()
+  // The home page below asks by itself, and may have done so before.
+  await page.getByRole('tab', { name: '下发表单' }).dispatchEvent('click')
   await expect(dialog(page)).toContainText('登录状态已过期')
   await page.getByRole('button', { name: '去登录' }).tap()
   await fillIn(page, 'resident')

@@ -1,0 +1,75 @@
+import { existsSync } from 'node:fs'
+import { pageTable } from '../src/config/pageTable.ts'
+import { expect, test } from './support/test.ts'
+
+const built = [...pageTable.keys()].filter((path) => existsSync(`src/${path.replace('//', '/')}.vue`))
+/** Browser tabs that share the work. */
+const tabs = 3
+
+/** Counts calls under way and notes script errors; a call that failed is no fault of the page. */
+function listen() {
+  const watched = Object.assign(window, { calls: 0, faults: [] as string[] })
+  const note = (fault: unknown) => fault instanceof Error && watched.faults.push(`${fault.name}: ${fault.message}`)
+  addEventListener('error', ({ error }) => note(error))
+  addEventListener('unhandledrejection', ({ reason }) => note(reason))
+  const { error } = console
+  console.error = (...told: unknown[]) => {
+    told.forEach(note)
+    error(...told)
+  }
+  const { send } = XMLHttpRequest.prototype
+  XMLHttpRequest.prototype.send = function (body) {
+    watched.calls++
+    this.addEventListener('loadend', () => watched.calls--)
+    send.call(this, body)
+  }
+}
+
+/** Runs in the app: opens pages one after the other, each in the place of the last, without what they are given. */
+async function visit(paths: string[]) {
+  type NavTo = (path: string, query: object, gate: string, mode: string) => void
+  type Root = { __vue_app__: { config: { globalProperties: { $navTo: NavTo } } } }
+  const { $navTo } = (document.querySelector('#app') as unknown as Root).__vue_app__.config.globalProperties
+  const watched = window as unknown as { calls: number; faults: string[] }
+  const shows = (element: HTMLElement) => element.offsetHeight > 0
+  const all = (selector: string, of: ParentNode = document) => [...of.querySelectorAll<HTMLElement>(selector)]
+
+  function problem() {
+    const body = all('.phone-pages > .page > .page-body').find(shows)
+    if (!body || watched.calls || all('.page-loading', body).some(shows)) return 'is loading'
+    if (all('.page-failed', body).some(shows)) return `says ${body.innerText}`
+    if (!body.innerText.trim() && !all('img, canvas, iframe, input, textarea, video', body).some(shows))
+      return 'is blank'
+    return all('.page-bar-back, .tab-bar').some(shows) ? '' : 'has no way back'
+  }
+
+  const found: string[] = []
+  for (const path of paths) {
+    $navTo(path, {}, '', 'redirectTo')
+    let wrong = 'did not open'
+    for (const end = Date.now() + 10_000; wrong && Date.now() < end;) {
+      await new Promise((resolve) => setTimeout(resolve, 30))
+      wrong = location.hash === `#/${path}` ? problem() : 'did not open'
+    }
+    if (wrong) found.push(`${path} ${wrong}`)
+    found.push(...watched.faults.splice(0).map((fault) => `${path} ${fault}`))
+  }
+  return found
+}
+
+for (const who of ['resident', 'worker'])
+  test(`every page opens for the ${who}, shows something and leads back`, async ({ context, address, signInAs }) => {
+    test.setTimeout(300_000)
+    await signInAs(who)
+    await context.addInitScript(listen)
+    const shares = Array.from({ length: tabs }, async (_, tab) => {
+      const page = await context.newPage()
+      await page.goto(`${address}/#/views/core/demo/index`)
+      await page.locator('.page-bar-back').first().waitFor()
+      return page.evaluate(
+        visit,
+        built.filter((_path, place) => place % tabs === tab),
+      )
+    })
+    expect((await Promise.all(shares)).flat()).toEqual([])
+  })
