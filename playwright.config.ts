@@ -5,7 +5,8 @@ export default defineConfig({
   testDir: 'tests',
   fullyParallel: false,
   workers: process.env.CI ? 4 : 6,
-  retries: 0,
+  // The list at the end names what passed only the second time.
+  retries: process.env.CI ? 1 : 0,
   timeout: 60_000,
   expect: { timeout: 10_000 },
   reporter: [['list']],

@@ -23,6 +23,10 @@ export function installPackages() {
   if (!same) run('npm ci --no-fund --no-audit')
 }
 
+const sudo = process.getuid?.() === 0 ? '' : 'sudo '
+const install = (names) =>
+  run(`${sudo}apt-get update -q && ${sudo}apt-get install -yq --no-install-recommends ${names.join(' ')}`)
+
 /** Chromium and a font with Chinese characters, for the journeys in a real browser. */
 export function installBrowser() {
   const missing = [
@@ -34,6 +38,16 @@ export function installBrowser() {
     console.error(`Please install ${missing.join(' and ')} with this machine's package manager.`)
     process.exit(1)
   }
-  const sudo = process.getuid?.() === 0 ? '' : 'sudo '
-  run(`${sudo}apt-get update -q && ${sudo}apt-get install -yq --no-install-recommends ${missing.join(' ')}`)
+  install(missing)
+}
+
+/** The engine that iPhones use, for one journey. Where it can't be had, that one is left out. */
+export function installIphone() {
+  const missing = [!has('which WebKitWebDriver') && 'webkit2gtk-driver', !has('which Xvfb') && 'xvfb'].filter(Boolean)
+  if (!missing.length) return
+  try {
+    install(missing)
+  } catch {
+    console.warn(`\nThe journey on an iPhone is left out: ${missing.join(' and ')} could not be installed.`)
+  }
 }

@@ -1,9 +1,14 @@
+import { mkdirSync, writeFileSync } from 'node:fs'
+import { dirname } from 'node:path'
+import { setTimeout } from 'node:timers/promises'
 import { parseArgs } from 'node:util'
 import { chromium } from '@playwright/test'
 import { chromiumPath, smallPhone } from '../tests/support/browser.ts'
+import { hasIphone, openIphone } from '../tests/support/iphone.ts'
 import { signIn } from '../tests/support/session.ts'
 
 // npm run shot -- <page path>[?query] [--as account] [--port 8080] [--out file.png] [--care] [--full] [--wait ms]
+// With --iphone in the engine of iPhones (Debian's webkit2gtk-driver and xvfb).
 const { values, positionals } = parseArgs({
   allowPositionals: true,
   options: {
@@ -12,6 +17,7 @@ const { values, positionals } = parseArgs({
     out: { type: 'string' },
     care: { type: 'boolean' },
     full: { type: 'boolean' },
+    iphone: { type: 'boolean' },
     width: { type: 'string', default: '360' },
     wait: { type: 'string', default: '800' },
   },
@@ -22,6 +28,24 @@ const out = values.out ?? `shots/${path.split('?')[0]!.replace(/\W+/g, '-') || '
 const address = `http://127.0.0.1:${values.port}`
 // A page scrolls inside itself: a tall window shows all of it.
 const viewport = { width: Number(values.width), height: values.full ? 2400 : 720 }
+
+if (values.iphone) {
+  if (!hasIphone) throw new Error('Please run: apt-get install -y --no-install-recommends webkit2gtk-driver xvfb')
+  const phone = await openIphone(viewport)
+  try {
+    if (values.as) await phone.signIn(address, values.as)
+    if (values.care) await phone.run("localStorage.setItem('care', ' care')")
+    await phone.open(`${address}/#/${path}`)
+    await setTimeout(Number(values.wait) + 1000)
+    mkdirSync(dirname(out), { recursive: true })
+    writeFileSync(out, await phone.picture())
+    for (const fault of await phone.faults()) console.error('page error:', fault)
+  } finally {
+    await phone.close()
+  }
+  console.warn(out)
+  process.exit()
+}
 
 const browser = await chromium.launch({ executablePath: chromiumPath() })
 const page = await browser.newPage({ ...smallPhone, viewport })
