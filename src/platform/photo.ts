@@ -13,9 +13,19 @@ function redrawAside(order: PhotoOrder): Promise<Blob | null> {
   }).finally(() => worker.terminate())
 }
 
-async function redrawHere({ photo, quality }: PhotoOrder) {
+async function redrawHere({ photo, ...order }: PhotoOrder) {
   const { redraw } = await import('./parts/redraw')
-  return redraw(photo, quality, (width, height) => Object.assign(document.createElement('canvas'), { width, height }))
+  return redraw(photo, order, (width, height) => Object.assign(document.createElement('canvas'), { width, height }))
+}
+
+let last: Promise<unknown> = Promise.resolve()
+
+/** One at a time: a drawn photo takes a hundred times the memory of its file. Nothing when it can't be drawn. */
+function redraw(order: PhotoOrder): Promise<Blob | null> {
+  const draw = () => (typeof OffscreenCanvas === 'undefined' ? redrawHere : redrawAside)(order)
+  const drawn = last.then(draw).catch(() => null)
+  last = drawn
+  return drawn
 }
 
 /**
@@ -26,13 +36,16 @@ export async function compressPhoto(file: File, quality = 80): Promise<File> {
   const isPhoto =
     file.type === 'image/jpeg' ? file.size >= small : file.type.startsWith('image/') && !common.test(file.type)
   if (!isPhoto) return file
-  const order = { photo: file, quality: quality / 100 }
-  const drawn = await (typeof OffscreenCanvas === 'undefined' ? redrawHere(order) : redrawAside(order)).catch(
-    () => null,
-  )
+  const drawn = await redraw({ photo: file, quality: quality / 100, longest: 4096 })
   if (!drawn || (drawn.size >= file.size && file.type === 'image/jpeg')) return file
   return new File([drawn], file.name.replace(/(\.\w+)?$/, '.jpg'), {
     type: 'image/jpeg',
     lastModified: file.lastModified,
   })
+}
+
+/** A picture for a tile: pages that show many photos whole run out of memory. */
+export async function smallPicture(file: File): Promise<Blob> {
+  const worthIt = file.type.startsWith('image/') && file.size > small / 5
+  return (worthIt && (await redraw({ photo: file, quality: 0.7, longest: 480 }))) || file
 }

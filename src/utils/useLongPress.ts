@@ -1,11 +1,22 @@
 const patience = 500
 const slack = 10
 
-/** Handlers for `v-on="…"`: a finger that rests on the spot. The tap that ends it is not taken for one. */
+function swallow(tap: Event) {
+  tap.stopImmediatePropagation()
+  tap.preventDefault()
+}
+
+/** Lifting the finger taps neither what it rested on nor what has come up under it. */
+function swallowNextTap() {
+  const free = () => setTimeout(() => removeEventListener('click', swallow, true), 100)
+  addEventListener('click', swallow, true)
+  for (const end of ['pointerup', 'pointercancel']) addEventListener(end, free, { capture: true, once: true })
+}
+
+/** Handlers for `v-on="…"`: a finger that rests on the spot. */
 export function useLongPress(pressed: () => void) {
   let timer: ReturnType<typeof setTimeout> | undefined
   let start = { x: 0, y: 0 }
-  let done = false
 
   const end = () => clearTimeout(timer)
 
@@ -13,9 +24,8 @@ export function useLongPress(pressed: () => void) {
     pointerdown({ clientX: x, clientY: y }: PointerEvent) {
       end()
       start = { x, y }
-      done = false
       timer = setTimeout(() => {
-        done = true
+        swallowNextTap()
         pressed()
       }, patience)
     },
@@ -26,9 +36,5 @@ export function useLongPress(pressed: () => void) {
     pointercancel: end,
     pointerleave: end,
     contextmenu: (event: Event) => event.preventDefault(),
-    clickCapture(event: Event) {
-      if (done) event.stopImmediatePropagation()
-      done = false
-    },
   }
 }

@@ -10,6 +10,7 @@ import {
   shallowReactive,
 } from 'vue'
 import { showToast } from '@/platform/feedback'
+import { smallPicture } from '@/platform/photo'
 import { type OpenPage, pageKey, topPage } from '@/platform/pages'
 import type { RequestFailure } from './request'
 import type { UploadOptions } from './uploadFile'
@@ -20,8 +21,10 @@ export interface Upload {
   readonly file: File
   /** The length of a voice note, "mm:ss". */
   readonly reDate?: string
-  /** Shows the file while the server doesn't have it. */
-  readonly preview: string
+  /** Address of the file on the phone, to be seen or heard in full. */
+  readonly local: string
+  /** Address of a small picture of it, once that is drawn. */
+  preview?: string
   /** 0 to 100. */
   progress: number
   /** Why it did not arrive; empty text while it is under way. */
@@ -72,15 +75,23 @@ export function missingFiles(page = topPage()): string {
   return uploads.length ? '附件还在上传，请稍候' : ''
 }
 
-export function useUploads(send: Send) {
+/** Whether a control stands hidden on its page, where nobody could retry a file or delete it. */
+function isHidden(element: Element | null): boolean {
+  if (!element || element.classList.contains('page')) return false
+  return getComputedStyle(element).display === 'none' || isHidden(element.parentElement)
+}
+
+/** `shows`: whether the control shows its files; one that doesn't drops what fails. */
+export function useUploads(send: Send, shows = () => true) {
   const uploads: Ref<Upload[]> = ref([])
   const stops = new Map<number, AbortController>()
-  const previews = shallowReactive(new Map<string, string>())
+  const stored = shallowReactive(new Map<string, Upload>())
   const page = inject(pageKey, undefined)
   const onPage = (page && unfinished.get(page)) ?? new Set<Upload>()
   if (page) unfinished.set(page, onPage)
   const own = getCurrentInstance()
-  const show = () => (own?.proxy?.$el as Element | undefined)?.scrollIntoView?.({ behavior: 'smooth', block: 'center' })
+  const element = () => own?.proxy?.$el as Element | undefined
+  const show = () => element()?.scrollIntoView?.({ behavior: 'smooth', block: 'center' })
   let gone = false
 
   async function start(upload: Upload) {
@@ -93,13 +104,14 @@ export function useUploads(send: Send) {
         if (stop.signal.aborted) throw new Error('dropped while it waited')
         return send(upload, { signal: stop.signal, onProgress })
       })
-      previews.set(address, upload.preview)
+      stored.set(address, upload)
       take(upload)
     } catch (failure) {
       if (stop.signal.aborted) return
       upload.failure = textOf(failure)
-      showToast({ text: '上传失败', duration: 2000 })
-      if (gone) take(upload)
+      const stays = !gone && shows() && !isHidden(element() ?? null)
+      showToast(stays ? '上传失败' : { text: `${upload.failure}，“${upload.file.name}”没有添加`, duration: 4000 })
+      if (!stays) take(upload)
     }
   }
 
@@ -110,10 +122,11 @@ export function useUploads(send: Send) {
 
   function add(files: File[], reDate?: string) {
     for (const file of files) {
-      const preview = URL.createObjectURL(file)
-      const upload: Upload = reactive({ id: ++lastId, file, reDate, preview, progress: 0, failure: '', show })
+      const local = URL.createObjectURL(file)
+      const upload: Upload = reactive({ id: ++lastId, file, reDate, local, progress: 0, failure: '', show })
       uploads.value.push(upload)
       onPage.add(upload)
+      void smallPicture(file).then((picture) => (upload.preview = gone ? '' : URL.createObjectURL(picture)))
       void start(upload)
     }
   }
@@ -130,11 +143,11 @@ export function useUploads(send: Send) {
   onScopeDispose(() => {
     gone = true
     for (const upload of uploads.value) if (upload.failure) take(upload)
-    for (const preview of previews.values()) URL.revokeObjectURL(preview)
+    for (const { local, preview = '' } of stored.values()) [local, preview].forEach(URL.revokeObjectURL)
   })
 
-  /** A file sent from here shows from the phone, without fetching it back. */
-  const pictureOf = (address: string) => previews.get(address)
+  /** A file that was sent from here shows from the phone, without fetching it back. */
+  const sentAs = (address: string) => stored.get(address)
 
-  return { uploads, add, retry: start, drop, pictureOf }
+  return { uploads, add, retry: start, drop, sentAs }
 }

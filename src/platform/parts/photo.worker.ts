@@ -1,11 +1,10 @@
-import { redraw } from './redraw'
+import { type Drawing, redraw } from './redraw'
 
-export interface PhotoOrder {
+export interface PhotoOrder extends Drawing {
   photo: Blob
-  quality: number
 }
 
-self.onmessage = async ({ data: { photo, quality } }: MessageEvent<PhotoOrder>) => {
-  const drawn = await redraw(photo, quality, (width, height) => new OffscreenCanvas(width, height)).catch(() => null)
+self.onmessage = async ({ data: { photo, ...order } }: MessageEvent<PhotoOrder>) => {
+  const drawn = await redraw(photo, order, (width, height) => new OffscreenCanvas(width, height)).catch(() => null)
   self.postMessage(drawn)
 }
