@@ -89,7 +89,7 @@ test('the page with all controls shows its record, takes a place from the map, a
   await expect(map.locator('.leaflet-tile-loaded').first()).toBeVisible()
   await map.locator('.leaflet-container').tap()
   await expect(map.locator('.address dd')).not.toBeEmpty()
-  await page.getByText('使用此位置').tap()
+  await page.locator('.point-picker').getByRole('button', { name: '确定' }).tap()
   await expect(page.getByText('数据显示')).toContainText(
     /"vBuMen":74,"vInput":"一号楼","lon":.+"lat":.+"address":"..+"/,
   )

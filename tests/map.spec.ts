@@ -25,7 +25,7 @@ const shop = /人民路\d+号鲜果&茶100%果汁店$/
 test('a form gets its point from a tap on the map and shows it again', async ({ page, open }) => {
   await open('views/core/demo/index?part=map')
   await openPicker(page)
-  await page.getByText('使用此位置').tap()
+  await page.locator('.point-picker').getByRole('button', { name: '确定' }).tap()
   await expect(page.getByText('未选择坐标点')).toBeVisible()
 
   await tapOn(page, '鲜果&茶100%果汁店')
@@ -53,14 +53,14 @@ test('an address that arrives late does not label a newer point', async ({ page,
   await open('views/core/demo/index?part=map')
   await openPicker(page)
   await tapOn(page, '火车站')
-  await page.getByText('使用此位置').tap()
+  await page.locator('.point-picker').getByRole('button', { name: '确定' }).tap()
   await page.getByText('继续等待', { exact: true }).tap()
   await tapOn(page, '东市场')
   await expect(map(page).locator('.address dd')).toHaveText(/东市场$/)
   const answered = page.waitForResponse(/postStr=/)
   late()
   await answered
-  await page.getByText('使用此位置').tap()
+  await page.locator('.point-picker').getByRole('button', { name: '确定' }).tap()
   await expect(page.getByRole('button', { name: '上报地址' })).toHaveText(/东市场$/)
 })
 
@@ -71,7 +71,7 @@ test('a point can be set while no map pictures arrive', async ({ page, open }) =
   await expect(map(page).getByText('地图图片没有加载出来')).toBeVisible()
   await tapOn(page, '市图书馆')
   await expect(map(page).locator('.address dd')).toHaveText(/市图书馆$/)
-  await page.getByText('使用此位置').tap()
+  await page.locator('.point-picker').getByRole('button', { name: '确定' }).tap()
   await expect(page.getByRole('button', { name: '上报地址' })).toHaveText(/市图书馆$/)
 })
 

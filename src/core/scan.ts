@@ -20,12 +20,9 @@ async function openPlace(link: string) {
   if (!get('platformSystem').terminal.includes('work')) {
     return showToast({ text: '没有扫描场所码权限！', duration: 2000 })
   }
-  const [, query = ''] = /\?(.*)/s.exec(link) ?? []
-  const [, id = ''] =
-    query
-      .split('&')
-      .map((pair) => pair.split('='))
-      .find(([key]) => key === 'i') ?? []
+  const [, escaped = ''] = /[?&]i=([^&#]*)/.exec(link) ?? []
+  // A "%" that escapes nothing belongs to the id.
+  const id = escaped.replace(/(%[\da-f]{2})+/gi, (part) => new URLSearchParams(`i=${part}`).get('i')!)
   const { scanPlaceCode } = await import('./placeCode')
   await scanPlaceCode(id)
 }

@@ -62,8 +62,16 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
     moveTo: (point: Point, level = map.getZoom()) => void map.setView(latLng(point), level),
     panTo: (point: Point) => void map.panTo(latLng(point)),
     fit: (points: Point[]) => void map.fitBounds(L.latLngBounds(points.map(latLng))),
-    onTap: (call: (point: ReturnType<typeof pointOf>) => void) =>
-      void map.on('click', ({ latlng }) => call(pointOf(latlng))),
+    /** A double tap zooms and is none. */
+    onTap(call: (point: ReturnType<typeof pointOf>) => void) {
+      let timer: ReturnType<typeof setTimeout> | undefined
+      map.on('click', ({ latlng }) => {
+        clearTimeout(timer)
+        timer = setTimeout(() => call(pointOf(latlng)), 250)
+      })
+      map.on('dblclick', () => clearTimeout(timer))
+    },
+    shows: (point: Point) => map.getBounds().contains(latLng(point)),
     onMoved: (call: () => void) => void map.on('moveend', call),
     onZoomed: (call: () => void) => void map.on('zoomend', call),
     /** Tells when map pictures stop or start to arrive. */

@@ -74,9 +74,18 @@ export function pointPage(page: PointPage) {
   const map = createMap(mapElement(), start ?? defaultCentre(), page.zoom ?? 13)
   let point: MapPoint | undefined
 
+  /** The opener asks before it takes a point that the user has moved out of sight. */
+  let outOfSight = false
   function report() {
     if (inWeixin && page.reports) postToWeixin({ ...point, wx: '微信浏览器回调' })
-    else if (page.reports === 'always') post({ data: point })
+    else if (page.reports === 'always') post({ data: point, outOfSight })
+  }
+
+  function save() {
+    if (point && !map.shows(point)) {
+      map.moveTo(point)
+      tell('这是已选的位置，确认无误请再点“保存”', 4000)
+    } else post(point ?? {})
   }
 
   function setPoint(chosen: Point, address = '') {
@@ -108,12 +117,19 @@ export function pointPage(page: PointPage) {
   if (inWeixin) postToWeixin({ action: 'onReady' })
   else if (page.reports !== 'saved') post({ action: 'onReady' })
   if (start) setPoint(start, query.address)
+  else if (!page.picks) write('address', '没有可用的位置信息')
 
   if (page.picks) map.onTap((tapped) => setPoint(tapped))
   const search = part<HTMLFormElement>('.search')
   if (search) searchOn(map, search)
   part('.back')?.addEventListener('click', goBack)
-  part('.save')?.addEventListener('click', () => post(point ?? {}))
+  part('.save')?.addEventListener('click', save)
+  if (page.picks && page.reports === 'always')
+    map.onMoved(() => {
+      const before = outOfSight
+      outOfSight = !!point && !map.shows(point)
+      if (outOfSight !== before) report()
+    })
 
   const noTiles = part('.no-tiles')!
   map.onTiles((arrive) => (noTiles.hidden = arrive))
