@@ -26,7 +26,7 @@ test('a resident reports with photo and place, the grid worker settles it, the r
   await page.getByText('市政设施').tap()
   await field(page, /^地址/).tap()
   await expect(page.frameLocator('iframe:visible').locator('.address dd')).toHaveText(/人民路/)
-  await press(page, '确定')
+  await page.locator('.point-picker').getByRole('button').tap()
   await expect(page.getByLabel('发现地点')).toHaveValue(/人民路/)
   await expect(lacking(page)).toHaveCount(0)
   await attach(page)

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { landmarks, pointAt } from '../server/city/plan'
+import { startServer } from './support/server'
 import { expect, test } from './support/test'
 
 const map = (page: Page) => page.frameLocator('iframe:visible')
@@ -9,13 +10,19 @@ async function openPicker(page: Page) {
   await expect(map(page).locator('.leaflet-tile-loaded').first()).toBeVisible()
 }
 
-/** Brings a place to the middle of the map and taps there. */
-async function tapOn(page: Page, place: string) {
+/** Brings a place to the middle of the map. */
+async function search(page: Page, place: string) {
   const found = page.waitForResponse(/geocoder\?ds=/)
   await map(page).getByPlaceholder('请输入搜索地址').fill(place)
   await map(page).getByRole('button', { name: '搜索' }).tap()
   await found
   await page.waitForTimeout(500)
+}
+
+const confirm = (page: Page) => page.locator('.point-picker').getByRole('button', { name: '确定' }).tap()
+
+async function tapOn(page: Page, place: string) {
+  await search(page, place)
   const { x, y, width, height } = (await page.locator('iframe:visible').boundingBox())!
   await page.touchscreen.tap(x + width / 2, y + height / 2)
 }
@@ -25,12 +32,12 @@ const shop = /人民路\d+号鲜果&茶100%果汁店$/
 test('a form gets its point from a tap on the map and shows it again', async ({ page, open }) => {
   await open('views/core/demo/index?part=map')
   await openPicker(page)
-  await page.locator('.point-picker').getByRole('button', { name: '确定' }).tap()
+  await confirm(page)
   await expect(page.getByText('未选择坐标点')).toBeVisible()
 
   await tapOn(page, '鲜果&茶100%果汁店')
   await expect(map(page).locator('.address dd')).toHaveText(shop)
-  await page.getByText('确定', { exact: true }).tap()
+  await page.locator('.page-bar').getByText('确定', { exact: true }).filter({ visible: true }).tap()
   await expect(page.getByRole('button', { name: '上报地址' })).toHaveText(shop)
 
   await page.getByRole('button', { name: '只读地址' }).tap()
@@ -53,14 +60,14 @@ test('an address that arrives late does not label a newer point', async ({ page,
   await open('views/core/demo/index?part=map')
   await openPicker(page)
   await tapOn(page, '火车站')
-  await page.locator('.point-picker').getByRole('button', { name: '确定' }).tap()
+  await confirm(page)
   await page.getByText('继续等待', { exact: true }).tap()
   await tapOn(page, '东市场')
   await expect(map(page).locator('.address dd')).toHaveText(/东市场$/)
   const answered = page.waitForResponse(/postStr=/)
   late()
   await answered
-  await page.locator('.point-picker').getByRole('button', { name: '确定' }).tap()
+  await confirm(page)
   await expect(page.getByRole('button', { name: '上报地址' })).toHaveText(/东市场$/)
 })
 
@@ -71,7 +78,7 @@ test('a point can be set while no map pictures arrive', async ({ page, open }) =
   await expect(map(page).getByText('地图图片没有加载出来')).toBeVisible()
   await tapOn(page, '市图书馆')
   await expect(map(page).locator('.address dd')).toHaveText(/市图书馆$/)
-  await page.locator('.point-picker').getByRole('button', { name: '确定' }).tap()
+  await confirm(page)
   await expect(page.getByRole('button', { name: '上报地址' })).toHaveText(/市图书馆$/)
 })
 
@@ -115,6 +122,36 @@ test('a place is chosen near the pin or by its name', async ({ page, open }) => 
   await page.getByRole('button', { name: '只读地址' }).tap()
   const hospital = pointAt(landmarks.find(({ name }) => name === '市人民医院')!)
   await expect(map(page).locator('.lng dd')).toContainText(hospital.lon.toFixed(4))
+})
+
+test('services of others convert a point, from a server of their own', async ({ page, open }) => {
+  const { address, stop } = await startServer()
+  await page.route('**/settings.js', (route) =>
+    route.fulfill({
+      contentType: 'text/javascript',
+      body: `window.velmoraSettings = { baiduServer: '${address}/tiles', amapServer: '${address}/tiles' }`,
+    }),
+  )
+  await open('views/core/demo/index?part=map')
+  await openPicker(page)
+  await tapOn(page, '市图书馆')
+  await confirm(page)
+  await page.getByRole('button', { name: '换算坐标' }).tap()
+  await expect(page.getByText(/百度 121\.\d+,43\.\d+\n高德 121\.\d+,43\.\d+/)).toBeVisible()
+  stop()
+})
+
+test('a point that a search has moved out of sight is not handed over unasked', async ({ page, open }) => {
+  await open('views/core/demo/index?part=map')
+  await openPicker(page)
+  await tapOn(page, '火车站')
+  await expect(map(page).locator('.address dd')).toHaveText(/火车站/)
+  await search(page, '市图书馆')
+  await confirm(page)
+  await page.getByRole('button', { name: '回到地图' }).tap()
+  await confirm(page)
+  await page.getByRole('button', { name: '用已选位置' }).tap()
+  await expect(page.getByRole('button', { name: '上报地址' })).toHaveText(/火车站/)
 })
 
 test.describe('in the browser of WeChat', () => {

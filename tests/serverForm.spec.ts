@@ -23,7 +23,7 @@ async function choosePlace(page: Page) {
   await expect(map.locator('.leaflet-tile-loaded').first()).toBeVisible()
   await map.locator('.leaflet-container').tap()
   await expect(map.locator('.address dd')).not.toBeEmpty()
-  await press(page, '确定')
+  await press(page.locator('.point-picker'), '确定')
 }
 
 /** Saves the open form; answers what was stored. */

@@ -15,6 +15,8 @@ const refusalReply = ({ message, status }: Refusal) => bare({ code: 1, msg: mess
 /** Finds the route of a call and wraps what it answers. */
 export function answering(routes: Route[], accounts: Accounts, store: Store) {
   const app = new Hono({ strict: false })
+  // What plays the map services is as strict as they are: a call with headers unknown to them fails in a browser.
+  app.use('/tiles/*', cors({ origin: '*', allowHeaders: ['content-type'] }))
   app.use(cors({ origin: '*', maxAge: 600 }), compress())
   if (testing) {
     const disturbances = new Disturbances()

@@ -62,14 +62,10 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
     moveTo: (point: Point, level = map.getZoom()) => void map.setView(latLng(point), level),
     panTo: (point: Point) => void map.panTo(latLng(point)),
     fit: (points: Point[]) => void map.fitBounds(L.latLngBounds(points.map(latLng))),
-    /** A double tap zooms and is none. */
-    onTap(call: (point: ReturnType<typeof pointOf>) => void) {
-      let timer: ReturnType<typeof setTimeout> | undefined
-      map.on('click', ({ latlng }) => {
-        clearTimeout(timer)
-        timer = setTimeout(() => call(pointOf(latlng)), 250)
-      })
-      map.on('dblclick', () => clearTimeout(timer))
+    /** A double tap, which zooms, is told after its two taps. */
+    onTap(call: (point: ReturnType<typeof pointOf>) => void, zoomed: () => void) {
+      map.on('click', ({ latlng }) => call(pointOf(latlng)))
+      map.on('dblclick', zoomed)
     },
     shows: (point: Point) => map.getBounds().contains(latLng(point)),
     onMoved: (call: () => void) => void map.on('moveend', call),

@@ -119,7 +119,22 @@ export function pointPage(page: PointPage) {
   if (start) setPoint(start, query.address)
   else if (!page.picks) write('address', '没有可用的位置信息')
 
-  if (page.picks) map.onTap((tapped) => setPoint(tapped))
+  // Whoever zooms with a double tap has the point back where it was.
+  let before: MapPoint | undefined
+  let lastTap = 0
+  function tap(tapped: Point) {
+    if (Date.now() - lastTap > 500) before = point
+    lastTap = Date.now()
+    setPoint(tapped)
+  }
+  function takeBack() {
+    if (before) return setPoint(before, before.address)
+    point = undefined
+    map.clear()
+    for (const name of ['lng', 'lat', 'address']) write(name, '-')
+    report()
+  }
+  if (page.picks) map.onTap(tap, takeBack)
   const search = part<HTMLFormElement>('.search')
   if (search) searchOn(map, search)
   part('.back')?.addEventListener('click', goBack)
