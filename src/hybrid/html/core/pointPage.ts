@@ -77,6 +77,7 @@ export function pointPage(page: PointPage) {
   /** The opener asks before it takes a point that the user has moved out of sight. */
   let outOfSight = false
   function report() {
+    outOfSight = !!point && !map.shows(point)
     if (inWeixin && page.reports) postToWeixin({ ...point, wx: '微信浏览器回调' })
     else if (page.reports === 'always') post({ data: point, outOfSight })
   }
@@ -141,9 +142,7 @@ export function pointPage(page: PointPage) {
   part('.save')?.addEventListener('click', save)
   if (page.picks && page.reports === 'always')
     map.onMoved(() => {
-      const before = outOfSight
-      outOfSight = !!point && !map.shows(point)
-      if (outOfSight !== before) report()
+      if (point && outOfSight === map.shows(point)) report()
     })
 
   const noTiles = part('.no-tiles')!
