@@ -23,8 +23,8 @@ export interface Upload {
   readonly reDate?: string
   /** Address of the file on the phone, to be seen or heard in full. */
   readonly local: string
-  /** Address of a small picture of it, once that is drawn. */
-  preview?: string
+  /** Address of a small picture of it; empty until that is drawn. */
+  preview: string
   /** 0 to 100. */
   progress: number
   /** Why it did not arrive; empty text while it is under way. */
@@ -123,7 +123,16 @@ export function useUploads(send: Send, shows = () => true) {
   function add(files: File[], reDate?: string) {
     for (const file of files) {
       const local = URL.createObjectURL(file)
-      const upload: Upload = reactive({ id: ++lastId, file, reDate, local, progress: 0, failure: '', show })
+      const upload: Upload = reactive({
+        id: ++lastId,
+        file,
+        reDate,
+        local,
+        preview: '',
+        progress: 0,
+        failure: '',
+        show,
+      })
       uploads.value.push(upload)
       onPage.add(upload)
       void smallPicture(file).then((picture) => (upload.preview = gone ? '' : URL.createObjectURL(picture)))
@@ -143,7 +152,7 @@ export function useUploads(send: Send, shows = () => true) {
   onScopeDispose(() => {
     gone = true
     for (const upload of uploads.value) if (upload.failure) take(upload)
-    for (const { local, preview = '' } of stored.values()) [local, preview].forEach(URL.revokeObjectURL)
+    for (const { local, preview } of stored.values()) [local, preview].forEach(URL.revokeObjectURL)
   })
 
   /** A file that was sent from here shows from the phone, without fetching it back. */
