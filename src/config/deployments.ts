@@ -1,4 +1,33 @@
-import type { Switches } from '@/core/hasConfig'
+export interface Switches {
+  platform: string
+  terminal: string
+  platformSub: string
+  /** Parent of the root of the department pickers. */
+  deptPid: number
+  /** The deployment's own department. */
+  deptId?: number
+  watermasrkSwitch: boolean
+  /** An empty id stands for all channels. */
+  newsTypeList: { id: string; name: string }[]
+  newsTypeModel: string
+  /** Channels that run in the home page's notice ticker. */
+  newsTypeNoticeIds?: number[]
+  wxShare: boolean
+  /** Rule set "高", "中" or "低"; anything else sets no rules. */
+  passwordVerification: string
+  codeLoginSwitch: boolean
+  codeRegisterSwitch: boolean
+  mainWebTopBoxSwitch: boolean
+  passwordRetrievalPeople: boolean
+  phoneReplacement: boolean
+  /** Workflows with a header picture. */
+  workflowTopImage?: string[]
+
+  /** The next three are the server's alone: the home page's white mask in ms, masked personal data, grey interface. */
+  mianMaskTime?: number | null
+  isTm?: boolean | null
+  globalGray?: boolean
+}
 
 const channel = (id: string, name: string) => ({ id, name })
 const all = channel('', '全部新闻')

@@ -1,42 +1,13 @@
 import { shallowRef } from 'vue'
 import { mobileConfigApi } from '@/api/core/mobileconfig'
 import { get } from '@/config'
-import { deployments, platformBase } from '@/config/deployments'
+import { deployments, platformBase, type Switches } from '@/config/deployments'
 import { emit, on } from '@/platform/events'
 import { turnGrey } from '@/platform/grey'
 import { appId } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 
-export interface Switches {
-  platform: string
-  terminal: string
-  platformSub: string
-  /** Parent of the root of the department pickers. */
-  deptPid: number
-  /** The deployment's own department. */
-  deptId?: number
-  watermasrkSwitch: boolean
-  /** An empty id stands for all channels. */
-  newsTypeList: { id: string; name: string }[]
-  newsTypeModel: string
-  /** Channels that run in the home page's notice ticker. */
-  newsTypeNoticeIds?: number[]
-  wxShare: boolean
-  /** Rule set "高", "中" or "低"; anything else sets no rules. */
-  passwordVerification: string
-  codeLoginSwitch: boolean
-  codeRegisterSwitch: boolean
-  mainWebTopBoxSwitch: boolean
-  passwordRetrievalPeople: boolean
-  phoneReplacement: boolean
-  /** Workflows with a header picture. */
-  workflowTopImage?: string[]
-
-  /** The next three are the server's alone: the home page's white mask in ms, masked personal data, grey interface. */
-  mianMaskTime?: number | null
-  isTm?: boolean | null
-  globalGray?: boolean
-}
+export type { Switches }
 
 const defaults: Omit<Switches, 'platform' | 'terminal' | 'platformSub'> = {
   deptPid: 0,

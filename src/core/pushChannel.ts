@@ -96,9 +96,10 @@ export function openPushChannel(onMessage: (message: PushMessage) => void, onOpe
   }
 
   function tryAnew() {
-    if (document.hidden || attempts < mostAttempts) return
+    if (document.hidden) return
+    const givenUp = attempts >= mostAttempts
     attempts = 0
-    reconnect()
+    if (givenUp) reconnect()
   }
 
   connect()

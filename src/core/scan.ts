@@ -8,7 +8,6 @@ import { navigateTo } from '@/platform/pages'
 import { scanAnyCode } from '@/platform/scanner'
 import { succeeded } from '@/utils/request'
 import { isWebAddress } from '@/utils/webAddress'
-import { navTo } from './app'
 
 const unknown = '不能识别的二维码'
 const recordKey = /^[0-9a-zA-Z]{8}(-[0-9a-zA-Z]{4}){3}-[0-9a-zA-Z]{12}$/
@@ -41,7 +40,7 @@ async function openRecord(key: string) {
 export async function openCode(text: string) {
   if (isPlaceCode(text)) await openPlace(text)
   else if (text.startsWith('http') && isWebAddress(text)) {
-    navTo('views/core/news/newsRelease/newsNavigate', { url: text })
+    await navigateTo(`/views/core/news/newsRelease/newsNavigate?url=${encodeURIComponent(text)}`)
   } else if (recordKey.test(text)) await openRecord(text)
   else showToast(text)
 }

@@ -4,7 +4,7 @@ import { toQuery } from '@/utils/query'
 import { hideLoading, showToast } from './feedback'
 import { closeTop } from './parts/closeTop'
 import { build, create, type ExposedPage, holds, type Hook, type OpenPage, parse, ready, run } from './parts/openPage'
-import { address, claim, type Entry, follow, isOwnMove, keptStack, travel } from './parts/pageHistory'
+import { address, claim, type Entry, follow, isOwnMove, keptStack, leavesShared, travel } from './parts/pageHistory'
 
 export type { ExposedPage, OpenPage }
 
@@ -114,7 +114,8 @@ function restore(stack: Entry[]) {
 function onPopState() {
   if (isOwnMove()) return
   const stay = () => void inTurn('stay', () => travel(pages.stack.length))
-  const wanted = keptStack()
+  const kept = keptStack()
+  const wanted = kept && leavesShared(pages.stack.length, kept) ? entries().slice(0, -1) : kept
   if (!wanted) {
     const typed = address()
     claim([...entries(), { id: 0, url: typed }])

@@ -10,6 +10,16 @@ export interface Entry {
   choosing?: boolean
 }
 
+/**
+ * Browsers keep 50 entries and forget the oldest ones. Pages beyond these share the uppermost entry, so that there is
+ * always one below to go back to.
+ */
+const most = 40
+const placeOf = (height: number) => Math.min(height, most)
+
+/** Whether the user went one step back from an entry that several pages share. */
+export const leavesShared = (height: number, wanted: Entry[]) => height > most && wanted.length === most - 1
+
 /** The stack as the present entry holds it; empty at the bottom, nothing for an address that somebody typed. */
 export const keptStack = () => (history.state as { stack?: Entry[] } | null)?.stack
 
@@ -47,7 +57,7 @@ function step(steps: number) {
 /** Goes to the entry of a stack of this height. */
 export async function travel(height: number) {
   for (let tries = 0; tries < 10; tries++) {
-    const steps = height - (keptStack()?.length ?? 0)
+    const steps = placeOf(height) - placeOf(keptStack()?.length ?? 0)
     if (!steps) break
     const moves = new Promise<void>((resolve) => {
       arrived = resolve
@@ -65,5 +75,6 @@ export async function follow(stack: Entry[]) {
   const firstNew = stack.findIndex(({ id }, index) => id !== kept[index]?.id)
   const same = firstNew < 0 ? stack.length : firstNew
   await travel(Math.min(same, kept.length))
-  for (let height = same + 1; height <= stack.length; height++) write('pushState', stack.slice(0, height))
+  for (let height = same + 1; height <= placeOf(stack.length); height++) write('pushState', stack.slice(0, height))
+  if (stack.length > most || kept.length > most) claim(stack)
 }
