@@ -66,3 +66,20 @@ it('takes one rating, whose level it knows, from whoever reported', async () => 
   expect(data.description).toMatch(/路灯不亮/)
   expect((await rate('resident', { evaluate: 1 })).msg).toBe('您已经评价过了')
 })
+
+it('takes one check-in a day from each mediator, and counts events by day and kind', async () => {
+  const checkIn = (as: string) =>
+    call(as, 'POST cityservice/eventrecord', { description: '今日无事件', type: '已打卡' })
+  expect([await checkIn('mediator'), await checkIn('mediator'), await checkIn('worker')]).toMatchObject([
+    { code: 0 },
+    { code: 1, msg: '今日已完成打卡' },
+    { code: 0 },
+  ])
+  const count = async (path: string) =>
+    (await call<{ name: string; total: number }[]>('official', `GET cityservice/eventinfostatistics/${path}`)).data
+  const before = await count('getDataGroupByWeek')
+  await call('resident', `POST ${base}`, { typeModel: '民生事项' })
+  const after = await count('getDataGroupByWeek')
+  expect(after.map(({ total }, day) => total - before[day]!.total)).toEqual([0, 0, 0, 0, 0, 0, 1])
+  expect(await count('getEventTypeNumByTimeType?timeType=today')).toContainEqual({ name: '民生事项', total: 2, ybj: 1 })
+})
