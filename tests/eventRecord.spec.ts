@@ -5,6 +5,8 @@ const pages = 'views/cityservice/event'
 
 test.use({ geolocation: { longitude: 121.003, latitude: 43.002 }, permissions: ['geolocation'] })
 
+test.afterEach(({ page, address }) => page.request.post(`${address}/api/test/reset`))
+
 test('staff record what is done already, with the photos that they kept', async ({ page, signInAs, open }) => {
   await signInAs('worker')
   await open(`${pages}/eventinfo/event-form/form?workflowCode=event_mssx&viewMode=false`)
