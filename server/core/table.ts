@@ -21,6 +21,8 @@ export interface TableOptions<Row> {
   owner?: string
   /** Who reads a record; "staff" (that is its owner and all staff). */
   see?: Rule<Row>
+  /** What of a record this user reads, where some may not read all of it. */
+  shows?: (row: Row, user: Account | undefined) => Row
   /** Who adds records; "users". */
   add?: Circle
   /** Who changes and deletes a record; "staff" (that is its owner and all staff). */
@@ -120,6 +122,8 @@ export class Table<Row extends object = Fields> {
     return own || (rule === 'staff' && this.isStaff(user))
   }
 
+  shown = (row: Row, user: Account | undefined) => this.options.shows?.(row, user) ?? row
+
   sees = (row: Row, user: Account | undefined) => this.allows(this.options.see ?? 'staff', row, user)
 
   /** What this user may see, narrowed by field values, named filters and `keyWord`, in the order of `sort` and `dir`. */
@@ -140,7 +144,11 @@ export class Table<Row extends object = Fields> {
         if (like.includes(name)) return (row: Row) => holds((row as Fields)[name], text)
         return (row: Row) => same((row as Fields)[name], text)
       })
-    const found = this.rows.filter((row) => this.sees(row, user) && tests.every((test) => test(row)))
+    // Nobody finds a record by what is hidden from them.
+    const found = this.rows
+      .filter((row) => this.sees(row, user))
+      .map((row) => this.shown(row, user))
+      .filter((row) => tests.every((test) => test(row)))
     const field = String(query.sort ?? '')
     if (!known(field)) return found
     const valueOf = (row: Row) => String((row as Fields)[field] ?? '')
@@ -222,7 +230,7 @@ export class Table<Row extends object = Fields> {
       return pageOf(this.select(asked, user), asked)
     })
     reading.get(`${name}/list`, ({ query, user }) => this.select(query, user))
-    reading.get(`${name}/:id`, ({ params, user }) => this.seen(params.id, user))
+    reading.get(`${name}/:id`, ({ params, user }) => this.shown(this.seen(params.id, user), user))
 
     signedIn.post(name, (call) => this.create(call, call.body<Row>()))
     signedIn.put(name, (call) => this.change(call, call.body<Row>()))

@@ -1,17 +1,19 @@
 import type {
   ConsultationReply,
   ConsultationThreads,
-  LawyerRating,
   LegalConsultation,
 } from '../../../src/api/cityservice/legalserviceconsule'
 import type { LawyerProfile } from '../../../src/api/cityservice/legalservicelawyer'
-import { userOf } from '../../city/people'
+import { tmPhone } from '../../../src/utils/maskUtils'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { daysFrom, now } from '../../core/time'
+import { now } from '../../core/time'
+import { lawyerOf } from '../lawyers'
 import { deliver } from '../messages/deliver'
+import { ratingsOf } from './ratings'
+import { questions, replies as saidBefore } from './samples'
 import { threadsOf, type StoredReply } from './threads'
 
 const base = 'cityservice/legalserviceconsule'
@@ -34,15 +36,43 @@ const question = [
 ] as const
 
 export default (server: Server) => {
-  const isLawyer = ({ userId }: Account) =>
-    server.table<LawyerProfile>('cityservice/legalservicelawyer').rows.some((lawyer) => lawyer.userId === userId)
+  const folder = 'views/cityservice/legalservice/consule'
+  server.menu('法律服务', [
+    ['我要咨询', 'message', 'blue', `${folder}/iwantconsule`, 'signedIn'],
+    ['我的咨询', 'document', 'blue', `${folder}/myconsule`, 'signedIn'],
+    ['公共咨询', 'people', 'blue', `${folder}/publiclawconsule`, 'signedIn'],
+  ])
+  server.homeTiles('法律服务', [
+    ['我要咨询', 'Ask a lawyer', 'message', 'Pink', `${folder}/iwantconsule`, 'signedIn'],
+    ['公共咨询', 'Questions', 'people', 'Red', `${folder}/publiclawconsule`, 'signedIn'],
+  ])
+  const answering = `${folder}/mylawconsule` as const
+  server.homeTiles('工作台', [['法律咨询', 'Questions', 'message', 'Purple', answering, 'signedIn']], 'ROLE_LAWYER')
+
+  /** To one side of a consultation, in the channel from which it opens. */
+  const tell = (userId: number, msgType: '用户咨询' | '律师回复', question: Consultation, msgContent: string) =>
+    deliver(server, userId, {
+      receiveType: '系统通知',
+      receiveCode: '法律咨询',
+      receiveName: '法律咨询',
+      msgType,
+      msgContent,
+      msgParameter: `${question.id}:${question.createUserId}`,
+    })
+
   /** A question that names no lawyer is for all of them: else nobody would ever see it. */
   const isFor = ({ lawyerId, isPublic }: Consultation, user: Account) =>
-    isLawyer(user) && (!lawyerId || Number(lawyerId) === user.userId || Number(isPublic) === 1)
+    !!lawyerOf(server, user.userId) && (!lawyerId || Number(lawyerId) === user.userId || Number(isPublic) === 1)
 
   const consultations = server.table<Consultation>(base, {
     see: (row, user) => row.createUserId === user.userId || Number(row.isPublic) === 1 || isFor(row, user),
+    // A question may be read by all, but nobody calls a stranger.
+    shows: (row, user) =>
+      row.createUserId === user?.userId || (user && isFor(row, user))
+        ? row
+        : { ...row, consultantTel: tmPhone(row.consultantTel) as string },
     fixed: ['readers'],
+    adding: (row) => lawyerOf(server, row.lawyerId) && tell(Number(row.lawyerId), '用户咨询', row, row.consuleContent),
     filters: {
       isFinish: (row, state) => (state === '-1' ? Number(row.isPublic) === 1 : String(row.isFinish) === state),
       lawyerId: ({ lawyerId }, id) => !lawyerId || String(lawyerId) === id,
@@ -54,38 +84,24 @@ export default (server: Server) => {
         { from: 0, to: 1, by: 'owner' },
       ],
     },
-    rows: [
-      {
-        consuleContent: '婚后父母出资买的房子，离婚时应该怎样分割？房产证上只写了我一个人的名字。',
-        consultantName: '林晓雯',
-        consultantTel: '13800000002',
-        businessExpertise: '0101',
-        attachments: '[]',
-        isPublic: 1,
-        isFinish: 0,
-        createUserId: userOf('resident'),
-        createTime: daysFrom(-2, '19:40:00'),
-      },
-    ],
+    rows: questions,
   })
-  const replies = server.table<StoredReply>(`${base}reply`)
-  const ratings = server.table<LawyerRating>('cityservice/legalservicerate', {
-    see: 'owner',
+  const replies = server.table<StoredReply>(`${base}reply`, {
+    see: 'nobody',
+    add: 'nobody',
     change: 'nobody',
-    // Only the asker rates, and only who has answered. A second rating takes the place of the first.
-    adding: (row, { user }) => {
-      const answered = repliesTo(row.consuleId).some((reply) => reply.replyCreateUserId === row.lawyerId)
-      const asked = consultations.find(row.consuleId)?.createUserId === user.userId
-      if (!asked || !answered || ![1, 2, 3, 4, 5].includes(row.rate)) throw refuse('您不能进行此评价')
-      const before = ratings.rows.find(
-        (one) => one.consuleId === row.consuleId && one.lawyerId === row.lawyerId && isBy(one, user),
-      )
-      if (before) ratings.remove(before.id)
-    },
+    rows: saidBefore,
   })
-  const isBy = (row: object, { userId }: Account) => (row as { createUserId?: number }).createUserId === userId
-
   const repliesTo = (id: number) => replies.rows.filter(({ consuleId }) => consuleId === id).toReversed()
+
+  const hasAnswered = (lawyer: number, id: number) =>
+    repliesTo(id).some(({ replyCreateUserId }) => replyCreateUserId === lawyer)
+
+  const ratings = ratingsOf(
+    server,
+    ({ consuleId, lawyerId }, { userId }) =>
+      consultations.find(consuleId)?.createUserId === userId && hasAnswered(lawyerId, consuleId),
+  )
 
   function unread(row: Consultation, user: Account) {
     const own = row.createUserId === user.userId
@@ -104,7 +120,7 @@ export default (server: Server) => {
     const msgMain = consultations.seen(query.consuleId, user)
     const lawyers = server.table<LawyerProfile>('cityservice/legalservicelawyer').rows
     return {
-      msgMain,
+      msgMain: consultations.shown(msgMain, user),
       replyList: threadsOf(repliesTo(msgMain.id), lawyers, ratings.rows),
       isLawyer: isFor(msgMain, user),
       lawyerPhoto: user.avatar,
@@ -117,6 +133,9 @@ export default (server: Server) => {
     const asks = question.createUserId === user.userId && replyLawyerUserId !== undefined
     if (!asks && !isFor(question, user)) throw refuse('您没有权限回复该咨询')
     const lawyerUserId = asks ? Number(replyLawyerUserId) : user.userId
+    const isFirst = !hasAnswered(lawyerUserId, question.id)
+    if (asks && isFirst) throw refuse('该律师还没有回复')
+    if (isFirst) lawyerOf(server, lawyerUserId)!.helpCount++
     const reply = replies.add({
       consuleId: question.id,
       lawyerUserId,
@@ -127,29 +146,18 @@ export default (server: Server) => {
       photo: user.avatar,
       read: false,
     })
-    deliver(server, asks ? lawyerUserId : question.createUserId, {
-      receiveType: '系统通知',
-      receiveCode: '法律咨询',
-      receiveName: '法律咨询',
-      msgType: asks ? '用户咨询' : '律师回复',
-      msgContent: replyContent.startsWith('{') ? '[文件]' : replyContent,
-      msgParameter: `${question.id}:${question.createUserId}`,
-    })
+    const content = replyContent.startsWith('{') ? '[文件]' : replyContent
+    if (asks) tell(lawyerUserId, '用户咨询', question, content)
+    else tell(question.createUserId, '律师回复', question, content)
     return reply
   })
 
   server.put(`${base}reply/isRead`, ({ body, user }) => {
     const question = consultations.seen(body().consuleId, user)
-    if (isLawyer(user)) question.readers = [...new Set([...(question.readers ?? []), user.userId])]
+    if (lawyerOf(server, user.userId)) question.readers = [...new Set([...(question.readers ?? []), user.userId])]
     for (const one of repliesTo(question.id)) {
       const theirs = question.createUserId === user.userId || one.lawyerUserId === user.userId
       if (theirs && one.replyCreateUserId !== user.userId) one.read = true
     }
   })
-
-  server.get('cityservice/legalservicerate/:question/:lawyer', ({ params, user }) =>
-    ratings.rows.find(
-      (one) => `${one.consuleId}/${one.lawyerId}` === `${params.question}/${params.lawyer}` && isBy(one, user),
-    ),
-  )
 }

@@ -30,6 +30,8 @@ export interface RecordLine<Row extends object> {
 export interface RecordCard<Row extends object> {
   /** A line where the name must be masked: `{ value: 'fullName', mask: 'tmName' }`. */
   title: From<Row> | RecordLine<Row>
+  /** The title is what somebody has written: its first two lines show. */
+  written?: boolean
   /** The picture at the left, as it is stored: the first one shows, or that there is none. */
   picture?: From<Row>
   /** The picture is round; in place of a missing one stands this icon. */

@@ -6,9 +6,13 @@ import { readJson } from '@/utils/readJson'
 /** Fields of law. A group has a code of two characters, which begins the codes of its categories. */
 export function useBusiness() {
   const items = ref<DictItem[]>([])
+  const asked = ref(false)
   void useDictStore()
     .getDict('lawyer_business')
-    .then((found) => (items.value = found))
+    .then((found) => {
+      items.value = found
+      asked.value = true
+    })
 
   const groups = computed(() =>
     items.value
@@ -32,5 +36,5 @@ export function useBusiness() {
     return [...names].map(([group, categories]) => ({ name: labelOf(group) ?? group, categories }))
   }
 
-  return { items, groups, nameOf, expertiseOf }
+  return { asked, groups, nameOf, expertiseOf }
 }

@@ -20,6 +20,7 @@ export function consultations(side: 'detail' | 'lawconsuledetail', parameters?: 
     reloadOn: ['show'],
     card: {
       title: 'consuleContent',
+      written: true,
       state: ({ unReadNum }) =>
         unReadNum ? { text: '未读', type: 'danger' } : { text: unReadNum === 0 ? '已读' : '', type: 'success' },
       lines: [

@@ -22,6 +22,7 @@ export const reservations = (side: 'people' | 'work', whose: object): RecordList
   reloadOn: ['show'],
   card: {
     title: 'caseContent',
+    written: true,
     state,
     lines: [{ label: '创建时间:', value: 'createTime', dateformat: 'YYYY-MM-DD HH:mm' }],
     open: ({ id }) => navTo(`views/cityservice/legalservice/lawyer-reserve/${side}/detail`, { id }),
