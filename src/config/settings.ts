@@ -49,6 +49,8 @@ export const settings = {
   baiduKey: '',
   amapServer: `${protocol}//${host}/tiles`,
   amapKey: '',
+  /** Where notary certificates are collected. */
+  notaryOffice: { phone: '0475-8230011', email: 'gongzheng@velmora.example', address: '湖滨区人民路12号公证处一楼' },
   /** Host of the links that places carry as QR codes. */
   placeCodeHost: 'places.velmora.example',
   /** The server that knows the places. Its service accounts belong in the settings of the staff terminal alone. */

@@ -100,6 +100,13 @@ export function navigateBack(steps = 1) {
   })
 }
 
+/** Back to the nearest page of this path below the top one, which makes room for it where there is none. */
+export function returnTo(path: PagePath) {
+  const below = pages.stack.slice(0, -1).findLastIndex((page) => page.path === path)
+  topPage()!.done = true
+  return below < 0 ? redirectTo(`/${path}`) : navigateBack(pages.stack.length - 1 - below)
+}
+
 /** The pages of a kept stack, up to one on which something was to be chosen: nobody would take the choice any more. */
 function restore(stack: Entry[]) {
   const restored = stack.map(

@@ -1,29 +1,26 @@
+import type { NotaryApplication } from '../../../src/api/cityservice/legalservicenotarization'
+import { templates } from '../../../src/views/cityservice/legalservice/gongzhengfuwu/parts/templates'
 import { deptOf } from '../../city/departments'
+import { idNumber, userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
+import { docx } from '../../core/docx'
 import { bare, type Server } from '../../core/server'
+import { testing } from '../../core/testing'
+import { daysFrom, hoursFrom, now } from '../../core/time'
 import { deliver } from '../messages/deliver'
+import { matters } from './matters'
 
-interface NotaryApplication {
+type Application = NotaryApplication & { updateTime?: string }
+interface Note {
   id: number
-  createUserId: number
+  applicationId: number
+  /** The state that it explains. */
   applyState: number
-  applyType: number
-  name: string
-  idcard: string
-  tel: string
-  reserveRegisterContent: string
-  notarizationMatter: number
-  notarizationType: number
-  certificateReceivingMethod: number
-  mailingAddress: string
-  notarizationAttachments: string
-  registerCode: string
-  reserveCode: string
-  reserveHandleDate: string
-  certificateNumber: string
+  text: string
 }
 
 const base = 'cityservice/legalservicenotarization'
+const pages = 'views/cityservice/legalservice/gongzhengfuwu'
 const registration = ['name', 'idcard', 'tel', 'reserveRegisterContent'] as const
 const appointment = [
   'notarizationMatter',
@@ -34,13 +31,46 @@ const appointment = [
 ] as const
 
 const office = deptOf('公证处')
-const isNotary = (_: NotaryApplication, { deptId }: Account) => deptId === office
+const isNotary = (_: Application, { deptId }: Account) => deptId === office
+const numbered = (letter: string, { id }: Application) =>
+  `${letter}${now().slice(0, 10).replaceAll('-', '')}${String(id).padStart(4, '0')}`
+
+const applicant = { name: '林晓雯', idcard: idNumber('1990-01-01', 1, '女'), tel: '13800000002' }
+const sample = (id: number, applyState: number, reserveRegisterContent: string, more: Partial<Application> = {}) => ({
+  id,
+  applyState,
+  applyType: 1,
+  reserveRegisterContent,
+  ...applicant,
+  registerCode: `GZ2026${String(id).padStart(4, '0')}`,
+  createUserId: userOf('resident'),
+  createTime: daysFrom(-3 * id, '10:12:00'),
+  ...more,
+})
+const chosen = {
+  notarizationMatter: 5,
+  notarizationType: 1,
+  certificateReceivingMethod: 2,
+  notarizationAttachments: '[]',
+}
 
 export default (server: Server) => {
-  const page = 'views/cityservice/legalservice/gongzhengfuwu/index'
-  server.menu('办事服务', [['公证服务', 'notary', 'red', page]])
-  server.homeTiles('法律服务', [['公证服务', 'Notary', 'notary', 'Orange', page]])
-  const applications = server.table<NotaryApplication>(base, {
+  server.menu('办事服务', [
+    ['公证服务', 'notary', 'red', `${pages}/index`],
+    ['我的公证', 'document', 'red', `${pages}/wodegongzheng`, 'signedIn'],
+  ])
+  for (const { path, title, text, foot } of Object.values(templates)) {
+    const file = path.split('/').at(-1)!
+    server.files.add(file, docx([title, text, ...foot]), undefined, file)
+  }
+
+  const notes = server.table<Note>('cityservice/legalservicenotarizationnotes', {
+    see: (note, user) => applications.find(note.applicationId)?.createUserId === user.userId,
+    add: 'nobody',
+    change: 'nobody',
+    rows: [{ applicationId: 2, applyState: 2, text: '申请事项涉及正在诉讼的房产，请待判决生效后再申请。' }],
+  })
+  const applications = server.table<Application>(base, {
     see: (row, user) => row.createUserId === user.userId || isNotary(row, user),
     states: {
       field: 'applyState',
@@ -59,29 +89,89 @@ export default (server: Server) => {
           to: [1, 3],
           by: 'users',
           sets: registration,
-          adds: ({ applyState }) => ({ applyType: applyState === 3 ? 2 : 1 }),
+          adds: (row) => ({ applyType: row.applyState === 3 ? 2 : 1, registerCode: numbered('GZ', row) }),
         },
         { from: [3, 5, 8], by: 'owner', sets: registration },
         { from: [3, 5, 8], to: [4, 8], by: 'owner', sets: appointment },
         { from: 1, to: 2, by: isNotary, tell: '您的公证登记不予受理' },
         { from: 1, to: 3, by: isNotary, tell: '您的公证登记已受理' },
         { from: 4, to: 5, by: isNotary, tell: '您的公证预约需要补充资料' },
-        { from: 4, to: 6, by: isNotary, sets: ['reserveCode', 'reserveHandleDate'], tell: '您的公证预约审核通过' },
-        { from: 6, to: 7, by: isNotary, sets: ['certificateNumber'], tell: '您的公证业务已办结' },
+        {
+          from: 4,
+          to: 6,
+          by: isNotary,
+          sets: ['reserveHandleDate'],
+          adds: (row) => ({
+            reserveCode: numbered('YY', row),
+            reserveHandleDate: row.reserveHandleDate || daysFrom(2, '09:30:00'),
+          }),
+          tell: '您的公证预约审核通过',
+        },
+        {
+          from: 6,
+          to: 7,
+          by: isNotary,
+          adds: (row) => ({ certificateNumber: numbered('公证字第', row) }),
+          tell: '您的公证业务已办结',
+        },
         { from: 6, to: 9, by: isNotary, tell: '您的公证预约逾期未到' },
       ],
     },
+    rows: [
+      sample(1, 3, '委托弟弟办理老房子的过户手续，本人在外地工作，需要委托书公证。'),
+      sample(2, 2, '父亲留下的房屋继承公证。'),
+      sample(3, 7, '女儿出国留学需要出生公证和亲属关系公证。', { ...chosen, certificateNumber: '公证字第202600031号' }),
+    ],
   })
+
+  server.table('cityservice/legalservicenotarizationmatter', {
+    see: 'everyone',
+    add: 'nobody',
+    change: 'nobody',
+    rows: matters,
+  })
+  server.open.get('cityservice/legalservicenotarizationmatter/getshixiang', () => matters)
+
+  const reasons = (applyState: number) => (call: { params: { id: string }; user: Account }) => {
+    const { id } = applications.seen(call.params.id, call.user)
+    return bare(
+      notes.rows.filter((note) => note.applicationId === id && note.applyState === applyState).map(({ text }) => text),
+    )
+  }
+  server.get('cityservice/legalservicenotarizationnotes/getjujueyuanyin/:id', reasons(2))
+  server.get('cityservice/legalservicenotarizationnotes/getyuyuereason/:id', reasons(5))
 
   // The new record's id is read from `pra`.
   server.post(`${base}/inputGongZhengInfo`, (call) => {
-    const { id } = applications.create(call, { ...call.body<NotaryApplication>(), applyState: 1 })
+    const { id } = applications.create(call, { ...call.body<Application>(), applyState: 1 })
     return bare({ code: 0, msg: 'success', data: null, pra: id })
   })
   server.post(`${base}/editGongZhengInfo`, (call) => {
-    const { id, ...body } = call.body<NotaryApplication>()
+    const { id, ...body } = call.body<Application>()
     if (Number(id) < 0) return applications.create(call, { ...body, applyState: 3 })
     return applications.change(call, { ...body, id, applyState: undefined })
   })
   server.post(`${base}/submitGongZhengInfo`, (call) => applications.change(call, call.body()))
+
+  /** The office decides; `reason` says why it refuses or returns. */
+  server.put(base, (call) => {
+    const { reason, ...body } = call.body<Application & { reason: string }>()
+    const changed = applications.change(call, body)
+    if (reason) notes.add({ applicationId: changed.id, applyState: changed.applyState, text: reason })
+    return changed
+  })
+
+  // Nobody in the app sits in the office: what waits there for a minute goes on by itself.
+  const onward: Record<number, Partial<Application>> = { 1: { applyState: 3 }, 4: { applyState: 6 } }
+  const notary = server.accounts.all.find(({ deptId }) => deptId === office)
+  if (!testing && notary)
+    server.every(15, () => {
+      const since = hoursFrom(-1 / 60)
+      for (const { id, applyState, createTime, updateTime } of applications.rows)
+        if (onward[applyState] && (updateTime ?? createTime) < since)
+          applications.change({ user: notary } as Parameters<typeof applications.change>[0], {
+            id,
+            ...onward[applyState],
+          })
+    })
 }

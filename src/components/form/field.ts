@@ -35,6 +35,8 @@ export interface FieldProps {
   viewMode?: boolean
   /** Style of the shown text. */
   vstyle?: string
+  /** A pale line below the field: what belongs into it. */
+  note?: string
 }
 
 /** "选择" and the label, also of one that asks already ("请选择性别:"): the title of what opens, the text of an error. */
@@ -47,11 +49,21 @@ export const titleOf = (label?: string) => (label ? ask('选择', label) : '请�
  */
 export function useField(props: FieldProps, hint: '请填写' | '请选择' | '请上传', demand: string = hint) {
   return computed(() => {
-    const { label, required, disabled, viewMode, vstyle, placeholder = hint } = props
+    const { label, required, disabled, viewMode, vstyle, note, placeholder = hint } = props
     const rules = [props.rules ?? []].flat()
     if (required) rules.push({ type: 'require', errorMessage: ask(demand, label) })
     // A read-only row is not checked: nobody could mend it.
-    return { label, required, disabled, viewMode, vstyle, placeholder, rules, prop: viewMode ? undefined : props.prop }
+    return {
+      label,
+      required,
+      disabled,
+      viewMode,
+      vstyle,
+      note,
+      placeholder,
+      rules,
+      prop: viewMode ? undefined : props.prop,
+    }
   })
 }
 

@@ -39,6 +39,7 @@ interface ControlInputs {
   asJson?: boolean
   placeholder?: string
   vstyle?: string
+  note?: string
 }
 
 /**
