@@ -2,15 +2,34 @@ import type { Page } from '@playwright/test'
 import { encryption } from '../../src/utils/encryption.ts'
 import { clientCredentials, passwordKey, samplePassword } from '../../src/config/standIn.ts'
 
-/** Signs in as one of the sample accounts; the next page opened finds the session in the phone's storage. */
-export async function signIn(page: Page, address: string, username: string) {
+async function enter(page: Page, address: string, username: string) {
   const { password } = encryption({ data: { password: samplePassword }, key: passwordKey, param: ['password'] })
   const reply = await page.request.post(
     `${address}/api/auth/oauth/token?randomStr=blockPuzzle&code=&grant_type=password`,
     { form: { username, password, code: '' }, headers: { Authorization: `Basic ${clientCredentials}` } },
   )
   if (!reply.ok()) throw new Error(`Nobody could sign in as ${username}: ${await reply.text()}`)
-  const { access_token, refresh_token, user_info } = await reply.json()
+  return reply.json()
+}
+
+/** What somebody does who has no page in the app, such as an office. */
+export async function callAs(
+  page: Page,
+  address: string,
+  username: string,
+  method: 'GET' | 'POST' | 'PUT',
+  path: string,
+  data?: object,
+) {
+  const { access_token } = await enter(page, address, username)
+  const headers = { Authorization: `Bearer ${access_token}` }
+  const reply = await page.request.fetch(`${address}/api/${path}`, { method, headers, data })
+  return (await reply.json()) as { code: number; msg: string; data: unknown }
+}
+
+/** Signs in as one of the sample accounts; the next page opened finds the session in the phone's storage. */
+export async function signIn(page: Page, address: string, username: string) {
+  const { access_token, refresh_token, user_info } = await enter(page, address, username)
   await page.goto(`${address}/settings.js`)
   await page.evaluate(
     (session) => {

@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test'
+import { attach, fill, press } from './support/form'
+import { callAs } from './support/session'
+import { expect, test } from './support/test'
+
+const folder = 'views/cityservice/legalservice/gongzhengfuwu'
+const base = 'cityservice/legalservicenotarization'
+const pictures = (page: Page) => page.locator('.v-files:visible .file-tile')
+
+test('a birth certificate is applied for, saved, sent, returned, mended and approved', async ({
+  page,
+  address,
+  signInAs,
+  open,
+}) => {
+  test.slow()
+  const office = (body: object) => callAs(page, address, 'staff38', 'PUT', base, body)
+  const toMaterials = async () => {
+    await press(page, '下一步')
+    await page.getByRole('button', { name: '出生公证' }).first().tap()
+    for (let step = 0; step < 3; step++) await press(page, '下一步')
+    const download = page.waitForEvent('download')
+    await press(page, '下载')
+    expect((await download).suggestedFilename()).toBe('chushengzhengming.docx')
+    await press(page, '下一步')
+    await expect(page.getByRole('button', { name: '添加' })).toBeVisible()
+  }
+
+  await signInAs('resident')
+  await open(`${folder}/index`)
+  await page.getByText('现场申请').tap()
+  await press(page, '确定')
+  await expect(page.getByLabel('申请姓名')).toHaveValue('林晓雯')
+  await press(page, '下一步')
+  await expect(page.getByText('请输入公证事项详细说明').first()).toBeVisible()
+  await fill(page, { 事项说明: '孩子出国读书需要' })
+  await toMaterials()
+  await press(page, '下一步')
+  await expect(page.getByText('请上传相关资料').first()).toBeVisible()
+  await attach(page)
+
+  // Back and forth, nothing is lost.
+  await press(page, '上一步')
+  await expect(page.getByText('当事人到公证处前台领取')).toBeVisible()
+  await press(page, '下一步')
+  await press(page, '下一步')
+  await expect(pictures(page)).toHaveCount(1)
+  await press(page, '下一步')
+  await press(page, '保存')
+
+  const row = page.locator('.record-card:visible', { hasText: '孩子出国读书需要' })
+  await expect(row).toContainText('草稿')
+  await row.tap()
+  await toMaterials()
+  await expect(pictures(page)).toHaveCount(1)
+  await press(page, '下一步')
+  await press(page, '提交')
+  await press(page, '确认')
+  await expect(page.getByText('已提交，请等候审核！')).toBeVisible()
+
+  const id = Number(new URL(page.url().replace('#/', '')).searchParams.get('id'))
+  expect(await office({ id, applyState: 5, reason: '出生医学证明不清楚' })).toMatchObject({ code: 0 })
+  await open(`${folder}/wodegongzheng`)
+  await row.tap()
+  await expect(page.getByText('退回原因：出生医学证明不清楚')).toBeVisible()
+  await press(page, '补充资料')
+  await toMaterials()
+  await attach(page)
+  await press(page, '下一步')
+  await press(page, '提交')
+  await press(page, '确认')
+  await expect(page.getByText('已提交，请等候审核！')).toBeVisible()
+
+  expect(await office({ id, applyState: 6 })).toMatchObject({ code: 0 })
+  await open('pages/msg/index')
+  await page.getByText('您的公证预约审核通过').tap()
+  await page.getByText('查阅办理').last().tap()
+  await expect(page.getByText(/预约编号：YY\d+/)).toBeVisible()
+})
+
+test('a registration waits for the office, which may refuse it', async ({ page, address, signInAs, open }) => {
+  await signInAs('resident')
+  await open(`${folder}/gongzhengyuyue`)
+  await press(page, '确定')
+  await fill(page, { 事项说明: '房屋赠与', 联系电话: '0475-1' })
+  await press(page, '提交')
+  await expect(page.getByText('联系电话格式不正确').first()).toBeVisible()
+  await fill(page, { 联系电话: '13800000002' })
+  await press(page, '提交')
+  await expect(page.getByText('登记信息审核中')).toBeVisible()
+  await expect(page.getByRole('button', { name: '预约申请' })).toHaveCount(0)
+
+  const { data } = await callAs(page, address, 'resident', 'GET', `${base}/page`)
+  const { id } = (data as { records: { id: number }[] }).records[0]!
+  await callAs(page, address, 'staff38', 'PUT', base, { id, applyState: 2, reason: '请先办理产权登记' })
+  await page.reload()
+  await expect(page.getByText('请先办理产权登记')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('在线预约')).toBeVisible()
+})
