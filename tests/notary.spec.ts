@@ -6,6 +6,10 @@ import { expect, test } from './support/test'
 const folder = 'views/cityservice/legalservice/gongzhengfuwu'
 const base = 'cityservice/legalservicenotarization'
 const pictures = (page: Page) => page.locator('.v-files:visible .file-tile')
+async function newest(page: Page, address: string) {
+  const { data } = await callAs(page, address, 'resident', 'GET', `${base}/page`)
+  return (data as { records: { id: number }[] }).records[0]!.id
+}
 
 test('a birth certificate is applied for, saved, sent, returned, mended and approved', async ({
   page,
@@ -18,7 +22,10 @@ test('a birth certificate is applied for, saved, sent, returned, mended and appr
   const toMaterials = async () => {
     await press(page, '下一步')
     await page.getByRole('button', { name: '出生公证' }).first().tap()
-    for (let step = 0; step < 3; step++) await press(page, '下一步')
+    for (const shown of [page.getByText('审查内容'), page.getByLabel('放大流程图'), page.getByText('快递邮寄方式')]) {
+      await shown.waitFor()
+      await press(page, '下一步')
+    }
     const download = page.waitForEvent('download')
     await press(page, '下载')
     expect((await download).suggestedFilename()).toBe('chushengzhengming.docx')
@@ -37,12 +44,11 @@ test('a birth certificate is applied for, saved, sent, returned, mended and appr
   await toMaterials()
   await press(page, '下一步')
   await expect(page.getByText('请上传相关资料').first()).toBeVisible()
-  await attach(page)
+  await attach(page, true, '从手机相册选择')
 
   // Back and forth, nothing is lost.
   await press(page, '上一步')
   await expect(page.getByText('当事人到公证处前台领取')).toBeVisible()
-  await press(page, '下一步')
   await press(page, '下一步')
   await expect(pictures(page)).toHaveCount(1)
   await press(page, '下一步')
@@ -58,14 +64,14 @@ test('a birth certificate is applied for, saved, sent, returned, mended and appr
   await press(page, '确认')
   await expect(page.getByText('已提交，请等候审核！')).toBeVisible()
 
-  const id = Number(new URL(page.url().replace('#/', '')).searchParams.get('id'))
+  const id = await newest(page, address)
   expect(await office({ id, applyState: 5, reason: '出生医学证明不清楚' })).toMatchObject({ code: 0 })
   await open(`${folder}/wodegongzheng`)
   await row.tap()
   await expect(page.getByText('退回原因：出生医学证明不清楚')).toBeVisible()
   await press(page, '补充资料')
   await toMaterials()
-  await attach(page)
+  await attach(page, true, '从手机相册选择')
   await press(page, '下一步')
   await press(page, '提交')
   await press(page, '确认')
@@ -90,8 +96,7 @@ test('a registration waits for the office, which may refuse it', async ({ page, 
   await expect(page.getByText('登记信息审核中')).toBeVisible()
   await expect(page.getByRole('button', { name: '预约申请' })).toHaveCount(0)
 
-  const { data } = await callAs(page, address, 'resident', 'GET', `${base}/page`)
-  const { id } = (data as { records: { id: number }[] }).records[0]!
+  const id = await newest(page, address)
   await callAs(page, address, 'staff38', 'PUT', base, { id, applyState: 2, reason: '请先办理产权登记' })
   await page.reload()
   await expect(page.getByText('请先办理产权登记')).toBeVisible()

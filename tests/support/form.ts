@@ -24,10 +24,11 @@ export async function fill(page: Page, values: Record<string, string | string[]>
 
 const picture = { name: '现场.png', mimeType: 'image/png', buffer: Buffer.from('89504e470d0a1a0a', 'hex') }
 
-/** Adds a picture to the field that shows, and waits until it is stored unless told otherwise. */
-export async function attach(page: Page, wait = true) {
+/** Adds a picture to the field that shows, and waits until it is stored unless told otherwise. Some ask `from` where. */
+export async function attach(page: Page, wait = true, from?: string) {
   const choosing = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '添加' }).filter({ visible: true }).tap()
+  if (from) await page.getByText(from).tap()
   const stored = wait && page.waitForResponse(/sys-file\/upload/)
   await (await choosing).setFiles(picture)
   await stored

@@ -2,7 +2,11 @@ import type { NotaryApplication, NotaryMatter } from '@/api/cityservice/legalser
 import type { PageButton } from '@/components/page/press'
 
 /** An application while it is filled in, with the matter that was chosen for it. */
-export type Draft = Partial<NotaryApplication> & { matter?: NotaryMatter }
+export type Draft = Partial<NotaryApplication> & {
+  matter?: NotaryMatter
+  /** Code of the matter whose template was fetched. */
+  fetched?: string
+}
 
 /** What each step of the appointment gets. It fills the application in by itself, so going back loses nothing. */
 export interface StepProps {
