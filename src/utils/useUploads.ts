@@ -61,6 +61,10 @@ const textOf = (failure: unknown) =>
   ((failure as Error).constructor === Error && (failure as Error).message) ||
   '上传失败'
 
+/** Stored files that were sent from here, by their address: they show from the phone, without fetching them back. */
+const sent = shallowReactive(new Map<string, Upload>())
+export const sentAs = (address: string) => sent.get(address)
+
 const unfinished = new WeakMap<OpenPage, Set<Upload>>()
 
 /**
@@ -85,7 +89,7 @@ function isHidden(element: Element | null): boolean {
 export function useUploads(send: Send, shows = () => true) {
   const uploads: Ref<Upload[]> = ref([])
   const stops = new Map<number, AbortController>()
-  const stored = shallowReactive(new Map<string, Upload>())
+  const stored = new Map<string, Upload>()
   const page = inject(pageKey, undefined)
   const onPage = (page && unfinished.get(page)) ?? new Set<Upload>()
   if (page) unfinished.set(page, onPage)
@@ -104,7 +108,8 @@ export function useUploads(send: Send, shows = () => true) {
         if (stop.signal.aborted) throw new Error('dropped while it waited')
         return send(upload, { signal: stop.signal, onProgress })
       })
-      stored.set(address, upload)
+      for (const map of [stored, sent]) map.set(address, upload)
+      if (gone) forget()
       take(upload)
     } catch (failure) {
       if (stop.signal.aborted) return
@@ -140,6 +145,13 @@ export function useUploads(send: Send, shows = () => true) {
     }
   }
 
+  function forget() {
+    for (const [address, { local, preview }] of stored) {
+      sent.delete(address)
+      ;[local, preview].forEach(URL.revokeObjectURL)
+    }
+  }
+
   function drop(upload: Upload) {
     stops.get(upload.id)?.abort()
     take(upload)
@@ -152,11 +164,8 @@ export function useUploads(send: Send, shows = () => true) {
   onScopeDispose(() => {
     gone = true
     for (const upload of uploads.value) if (upload.failure) take(upload)
-    for (const { local, preview } of stored.values()) [local, preview].forEach(URL.revokeObjectURL)
+    forget()
   })
 
-  /** A file that was sent from here shows from the phone, without fetching it back. */
-  const sentAs = (address: string) => stored.get(address)
-
-  return { uploads, add, retry: start, drop, sentAs }
+  return { uploads, add, retry: start, drop }
 }

@@ -1,1 +1,0 @@
-export { departmentChoices } from '@/components/uni-list/departmentChoices'
