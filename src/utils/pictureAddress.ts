@@ -4,6 +4,10 @@ import { entriesOf, parse } from './mediaPath'
 /** Where a picture named by a record is fetched: stored files lie on the server, pictures under /static/ in the app. */
 export const pictureAddress = (path: string) => (/^(http|\/static\/)/.test(path) ? path : serverUrl + path)
 
+/** The server makes stored pictures smaller: a page that shows many whole ones runs out of memory. */
+export const thumbnailAddress = (address: string) =>
+  address.startsWith(`${serverUrl}/`) ? `${address}?w=200&h=200` : address
+
 /** The first picture of a field that holds attachments. */
 export function firstPicture(value: unknown) {
   const [first] = entriesOf(value)

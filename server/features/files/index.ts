@@ -2,6 +2,22 @@ import { clientCredentials } from '../../../src/config/standIn'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 
+/** A stored picture cut to a tile; nothing for what is no picture. */
+async function thumbnail(picture: Response, ...size: [width: number, height: number]) {
+  try {
+    const { default: sharp } = await import('sharp')
+    const [width, height] = size.map((length) => Math.min(length, 1000))
+    const tile = sharp(await picture.arrayBuffer())
+      .rotate()
+      .resize(width, height, { withoutEnlargement: true })
+    const headers = new Headers(picture.headers)
+    headers.set('Content-Type', 'image/webp')
+    return new Response(new Uint8Array(await tile.webp().toBuffer()), { headers })
+  } catch {
+    return undefined
+  }
+}
+
 /** Stored files. A picture is fetched without a session, so only its name keeps it from strangers. */
 export default (server: Server) => {
   const { files } = server
@@ -27,6 +43,8 @@ export default (server: Server) => {
     return files.add(`picture.${ending}`, new Uint8Array(Buffer.from(text, 'base64')), user)
   })
 
-  // A thumbnail (?w&h) is the whole picture: the browser scales it.
-  server.open.get('admin/sys-file/:bucket/:name', ({ params, request }) => files.answer(params.name, request))
+  server.open.get('admin/sys-file/:bucket/:name', async ({ params, query: { w, h }, request }) => {
+    const whole = files.answer(params.name, request)
+    return (w && h && (await thumbnail(whole.clone(), Number(w), Number(h)))) || whole
+  })
 }

@@ -1,3 +1,4 @@
+import { thumbnailAddress } from '@/utils/pictureAddress'
 import { fileAddress, type SysFile } from '@/utils/uploadFile'
 import type { UploadItem } from './contract'
 
@@ -22,8 +23,7 @@ export const recordOf = (item: UploadItem) => (typeof item === 'string' ? {} : i
 
 const large = 2 * 1024 * 1024
 
-/** The server makes large pictures smaller for the grid. */
 export function thumbnailOf(item: UploadItem): string {
   const address = addressOf(item)
-  return Number(recordOf(item).fileSize) > large ? `${address}?w=200&h=200` : address
+  return Number(recordOf(item).fileSize) > large ? thumbnailAddress(address) : address
 }
