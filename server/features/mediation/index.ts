@@ -4,14 +4,15 @@ import type {
   MediationApplication,
   MediationOrganization,
   MediatorProfile,
+  TalkPoint,
 } from '../../../src/api/cityservice/legalservicedisputemediation'
-import { deptOf, isWithin } from '../../city/departments'
-import { userOf } from '../../city/people'
+import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import type { Fields, Table } from '../../core/table'
-import { daysFrom, now } from '../../core/time'
+import { now } from '../../core/time'
+import { disputes, kindsOfDispute, managers, mediators, organizations, talkPoints } from './samples'
 
 const base = 'cityservice/legalservicedispute'
 const inSnakeCase = (row: object) =>
@@ -21,14 +22,6 @@ const inSnakeCase = (row: object) =>
       value,
     ]),
   )
-
-const organization = (name: string, organizationType: string, dept: string): Partial<MediationOrganization> => ({
-  name,
-  organizationType,
-  deptId: deptOf(dept),
-  tel: '0471-5550201',
-  address: `${dept}中心街8号`,
-})
 
 const application = [
   'isOnline',
@@ -48,25 +41,31 @@ const application = [
   'respondents',
   'agents',
   'mediationOrganizationId',
-  'mediationOrganizationName',
-  'mediationOrganizationDeptId',
-  'tiaojieDanweiId',
 ] as const
-const outcome = ['lawyerFeedbackState', 'defuseMode', 'solution', 'failReason', 'reasonDescribe'] as const
+const failure = ['failReason', 'reasonDescribe'] as const
+const outcome = ['lawyerFeedbackState', 'defuseMode', 'solution', ...failure] as const
 
 export default (server: Server) => {
-  server.role({ roleId: 230, roleCode: 'ROLE_MEDIATOR', roleName: '人民调解员' })
-  const page = 'views/cityservice/legalservice/disputemediation/people/index'
-  server.menu('法律服务', [['人民调解', 'mediation', 'teal', page]])
-  server.homeTiles('法律服务', [['人民调解', 'Mediation', 'mediation', 'Green', page]])
-  server.dict('TiaoJieZhuanChang', { 1: '婚姻家庭', 2: '邻里纠纷', 3: '劳动争议' })
+  const mediatorRole = 'ROLE_MEDIATOR'
+  const managerRole = 'ROLE_MEDIATION_MANAGER'
+  const folder = 'views/cityservice/legalservice/disputemediation'
+  server.role({ roleId: 230, roleCode: mediatorRole, roleName: '人民调解员' })
+  server.role({ roleId: 231, roleCode: managerRole, roleName: '调解管理员' }, managers)
+  server.menu('法律服务', [['人民调解', 'mediation', 'teal', `${folder}/people/index`]])
+  server.menu('日常工作', [['调解登记', 'mediation', 'teal', `${folder}/work/index`, 'signedIn']], { staff: true })
+  server.homeTiles('法律服务', [['人民调解', 'Mediation', 'mediation', 'Green', `${folder}/people/index`]])
+  const assigned = `${folder}/work/appointment/yuyuelist?type=0` as const
+  const waiting = `${folder}/work/appointment/zhipaiyuyue` as const
+  server.homeTiles('工作台', [['我的调解', 'My cases', 'mediation', 'Green', assigned, 'signedIn']], mediatorRole)
+  server.homeTiles('工作台', [['指派调解', 'Assign', 'mediation', 'Green', waiting, 'signedIn']], managerRole)
+  server.dict('TiaoJieZhuanChang', kindsOfDispute)
   server.dict('zdsjgm', { 1: '5人以下', 2: '5至10人', 3: '10人以上' })
-  server.dict('zddsrlb', { 1: '居民', 2: '企业职工', 3: '其他' })
-  server.dict('danweiinfo_type_certificate', { 1: '居民身份证', 2: '护照', 3: '军官证' })
-  server.dict('tjbcgyy', { 1: '双方分歧过大', 2: '一方拒绝到场', 3: '其他' })
-  server.dict('zdhjfs', { 1: '口头协议', 2: '书面协议' })
+  server.dict('zddsrlb', { 1: '居民', 2: '企业职工', 3: '个体工商户', 4: '单位', 5: '其他' })
+  server.dict('danweiinfo_type_certificate', { 1: '居民身份证', 2: '护照', 3: '军官证', 4: '营业执照' })
+  server.dict('tjbcgyy', { 1: '双方分歧过大', 2: '一方拒绝到场', 3: '一方反悔', 4: '其他' })
+  server.dict('zdhjfs', { 1: '口头协议', 2: '书面协议', 3: '当场履行' })
 
-  server.table<MediationOrganization>(`${base}organization`, {
+  const directory = server.table<MediationOrganization>(`${base}organization`, {
     see: 'everyone',
     change: 'nobody',
     add: 'nobody',
@@ -75,29 +74,35 @@ export default (server: Server) => {
       deptId: (row, dept) => isWithin(row.deptId, dept),
       peopleDeptId: (row, dept) => isWithin(row.deptId, dept),
     },
-    rows: [
-      organization('杨柳社区人民调解委员会', '2', '杨柳社区'),
-      organization('柳荫街道人民调解委员会', '2', '柳荫街道'),
-      organization('澜川市劳动争议调解中心', '1', '人民调解指导中心'),
-    ],
+    rows: organizations,
   })
-  const mediators = server.table<MediatorProfile>(`${base}mediator`, {
+  server.open.get(`${base}organization/list`, () =>
+    directory.rows.map(({ id, name, deptId, address }) => ({ value: id, label: name, dept_id: deptId, address })),
+  )
+  const people = server.table<MediatorProfile>(`${base}mediator`, {
     see: 'everyone',
     change: 'nobody',
     add: 'nobody',
     like: ['name'],
     filters: { organizationId: (row, id) => row.organizationId.split(',').includes(id) },
-    rows: [{ userId: userOf('mediator'), name: '吴国栋', phone: '13800000008', organizationId: '1,2' }],
+    rows: mediators,
+  })
+  server.table<TalkPoint>('citydata/dxcsjcsjjcxx', {
+    see: 'everyone',
+    change: 'nobody',
+    add: 'nobody',
+    like: ['name'],
+    filters: { deptIds: (row, ids) => ids.split(',').some((id) => isWithin(row.deptId, id)) },
+    rows: talkPoints,
   })
 
-  // Directors take the applications to the organisations of their own department.
   const isManager = (row: MediationApplication, user: Account) =>
-    /主任/.test(user.jobtitle) && Number(row.mediationOrganizationDeptId) === user.deptId
+    user.roles.includes(managerRole) && Number(row.mediationOrganizationDeptId) === user.deptId
   const isMediator = ({ mediatorId }: MediationApplication, user: Account) =>
-    mediatorId !== undefined && mediators.find(mediatorId)?.userId === user.userId
+    mediatorId !== undefined && people.find(mediatorId)?.userId === user.userId
   const isRegistrar = ({ isOnline, createUserId }: MediationApplication, user: Account) =>
     Number(isOnline) === 0 && createUserId === user.userId && server.can(user, 'DXROLE_WORK')
-  const sees = (row: MediationApplication, user: Account) =>
+  const isConcerned = (row: MediationApplication, user: Account) =>
     row.createUserId === user.userId || isManager(row, user) || isMediator(row, user)
 
   const parties = {
@@ -107,8 +112,14 @@ export default (server: Server) => {
   }
   const kinds = Object.entries(parties) as unknown as [keyof typeof parties, Table<Fields>][]
 
+  /** Each party gets an id of its own. */
+  function storeParties(row: Partial<MediationApplication>) {
+    for (const [kind, table] of kinds)
+      row[kind] = (row[kind] ?? []).map((party) => table.add({ ...party, id: undefined })) as never
+  }
+
   const applications = server.table<MediationApplication>(`${base}mediation`, {
-    see: sees,
+    see: isConcerned,
     like: ['disputeDescribe', 'mediatorName', 'mediationOrganizationName'],
     filters: {
       // With state 2 the mediator asks for the own cases.
@@ -118,11 +129,12 @@ export default (server: Server) => {
         id === '-1' ? !!user && isManager(row, user) : String(row.mediationOrganizationId) === id,
     },
     adding: (row) => {
+      const chosen = directory.find(row.mediationOrganizationId)
+      if (!chosen) throw refuse('请选择调解单位')
+      row.mediationOrganizationName = chosen.name
+      row.mediationOrganizationDeptId = chosen.deptId
       row.occurTime ||= now()
-      for (const [kind, table] of kinds)
-        row[kind] = (row[kind] ?? []).map((party) =>
-          table.add({ ...party, mediationId: row.id, id: undefined }),
-        ) as never
+      storeParties(row)
     },
     states: {
       field: 'state',
@@ -136,27 +148,17 @@ export default (server: Server) => {
         },
         { from: [0, 1], to: 3, by: isManager, sets: ['unqualified', 'other'] },
         { from: 0, to: [5, 6], by: isRegistrar, sets: outcome },
-        { from: 2, to: [5, 6], by: sees, sets: outcome },
+        { from: 2, to: [5, 6], by: (row, user) => isMediator(row, user) || isManager(row, user), sets: outcome },
+        { from: [2, 5, 6], to: [5, 6], by: 'owner', sets: failure },
         { from: [5, 6], by: isManager, sets: ['evaluationOpinion'] },
       ],
     },
   })
-  applications.add({
-    isOnline: 1,
-    state: 0,
-    disputeType: '2',
-    disputeDescribe: '楼上卫生间漏水泡坏了我家吊顶，双方对赔偿金额谈不拢。',
-    evidenceName: '漏水照片',
-    evidenceAttachments: '[]',
-    applicats: [parties.applicats.add({ name: '林晓雯', tel: '13800000002', residenceDetails: '杨柳社区3号楼201' })],
-    respondents: [parties.respondents.add({ name: '孙玉珍', tel: '13800000004' })],
-    agents: [],
-    mediationOrganizationId: 1,
-    mediationOrganizationName: '杨柳社区人民调解委员会',
-    mediationOrganizationDeptId: deptOf('杨柳社区'),
-    createUserId: userOf('resident'),
-    createTime: daysFrom(-1, '16:20:00'),
-  })
+  for (const sample of disputes) {
+    const row = { ...sample }
+    storeParties(row)
+    applications.add(row)
+  }
 
   server.get(`${base}mediation/getMediationById/:id`, ({ params, user }) => {
     const row = applications.seen(params.id, user)
@@ -167,7 +169,7 @@ export default (server: Server) => {
     server.get(`${table.name}/:id`, ({ params, user }) => {
       const party = table.find(params.id)
       const of = applications.rows.find((row) => row[kind]?.some(({ id }) => id === party?.id))
-      if (!party || !of || !sees(of, user)) throw refuse('该记录不存在或已被删除')
+      if (!party || !of || !isConcerned(of, user)) throw refuse('该记录不存在或已被删除')
       return party
     })
 }

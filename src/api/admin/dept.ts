@@ -11,6 +11,7 @@ export interface DeptRecord {
   deptLevel: number
   /** 1: shown in the department pickers. */
   deptShowTree: number
+  deptAddress?: string
   /** The last three parts of `fullName`. */
   fullsName?: string
 }

@@ -41,8 +41,34 @@ export interface MediatorProfile {
   userId: number
   name: string
   phone: string
+  /** Key of the code table "dmxingbie". */
+  sex: string
+  headImage: string
+  jobType: number
   /** Ids joined by ",". */
   organizationId: string
+  /** JSON text: a list of kinds of dispute. */
+  expertise: string
+  rangeService: string
+}
+
+/** An organisation as an entry to choose. */
+export interface OrganizationOption {
+  value: number
+  label: string
+  dept_id: number
+  address: string
+}
+
+/** A place where residents bring their matters to somebody in charge. */
+export interface TalkPoint {
+  id: number
+  name: string
+  fzrName: string
+  fzrTel: string
+  detailAddress: string
+  deptId: number
+  typeCode: string
 }
 
 export interface MediationApplication {
@@ -120,7 +146,10 @@ export const mediationApi = {
   },
   getPageMediation: plain.fetchList,
   getPageOrganization: organizations.fetchList,
+  getAllOrganization: () => request.get<OrganizationOption[]>('cityservice/legalservicedisputeorganization/list'),
   getPageMediator: mediators.fetchList,
+  getMediator: mediators.getObj,
+  fetchCsjjList: resource<TalkPoint>('citydata/dxcsjcsjjcxx').fetchList,
   getApplicat: resource<DisputeParty>('cityservice/legalservicedisputeapplicat').getObj,
   getRespondent: resource<DisputeParty>('cityservice/legalservicedisputerespondent').getObj,
   getAgent: resource<DisputeAgent>('cityservice/legalservicedisputeagent').getObj,

@@ -45,12 +45,17 @@ export type PageButton<Row extends object> = Button<Row> & {
 } & (
     | Runs<Row>
     | (Calls<Row> & {
-        /** After success: how many pages to go back (one when left out, 0 shows the record anew), or a way elsewhere. */
-        leave?: number | (() => unknown)
+        /**
+         * After success: how many pages to go back (one when left out, 0 shows the record anew), or a way elsewhere,
+         * which is told what the server has stored.
+         */
+        leave?: number | ((stored: never) => unknown)
         /** Milliseconds before that; see `useSubmit`. */
         pause?: number
       })
   )
+
+type Leave = number | ((stored: unknown) => unknown) | undefined
 
 /**
  * What a tap on such a button does, in lists and on pages alike.
@@ -75,7 +80,7 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
       if (!succeeded(reply)) void refused()
       return reply
     }
-    const onward = leave === 0 ? { stay: () => void reload() } : { leave, pause }
+    const onward = leave === 0 ? { stay: () => void reload() } : { leave: leave as Leave, pause }
     await submit(send, { ...doubts, event, waiting, done, ...onward })
   }
 

@@ -24,6 +24,10 @@ export interface RecordLine<Row extends object> {
   dateformat?: string
   /** The value is the JSON text of files, which are shown. */
   files?: boolean
+  /** In place of a label. */
+  icon?: string
+  /** The number that a tap on the line calls. */
+  dial?: From<Row>
   when?: (row: Row) => unknown
 }
 

@@ -4,19 +4,25 @@ import {
   type MediationOrganization,
 } from '@/api/cityservice/legalservicedisputemediation'
 import { count, dateTime, dict, files, longText, mapPoint, must, pick, text } from '@/components/form/rowKinds'
-import type { FormStep } from '@/components/form/rows'
+import type { FormRow, FormStep } from '@/components/form/rows'
 import { now } from '@/utils/time'
+import { folder } from './folder'
 import { partyRows } from './party'
 
-const kinds = [
-  { id: '2', name: '乡镇街道' },
-  { id: '1', name: '专业调解组织' },
-]
 
 /** Marked as required, though nobody insists. */
 const starred = { ...must, unchecked: true }
 
-type Kind = '1' | '2'
+export type Kind = '1' | '2'
+export const kindRow: FormRow<{ kind: Kind }> = {
+  label: '搜索方式',
+  prop: 'kind',
+  control: 'vRadio',
+  optionsList: [
+    { id: '2', name: '乡镇街道' },
+    { id: '1', name: '专业调解组织' },
+  ],
+}
 
 /** The organisation is kept for each kind, so that the one shown is the one that gets the application. */
 export interface Draft extends MediationApplication {
@@ -34,7 +40,8 @@ function showPicked(draft: Partial<Draft>) {
   })
 }
 
-export const steps: FormStep<Draft>[] = [
+/** What is asked online and on site alike. */
+export const dispute: FormStep<MediationApplication>[] = [
   {
     title: '描述纠纷',
     rows: [
@@ -56,14 +63,18 @@ export const steps: FormStep<Draft>[] = [
     ],
   },
   { title: '添加人员', rows: partyRows },
+]
+
+export const steps: FormStep<Draft>[] = [
+  ...(dispute as FormStep<Draft>[]),
   {
     title: '选择单位',
     rows: [
-      { label: '搜索方式', prop: 'kind', control: 'vRadio', optionsList: kinds, changed: showPicked },
+      { ...kindRow, changed: showPicked },
       pick(
         '调解组织',
         'mediationOrganizationName',
-        'views/cityservice/legalservice/disputemediation/common/describe/choosecompany/companyList',
+        `${folder}/common/describe/choosecompany/companyList`,
         (draft, organization: MediationOrganization) => {
           draft.picked![draft.kind!] = organization
           showPicked(draft)
@@ -74,7 +85,9 @@ export const steps: FormStep<Draft>[] = [
   },
 ]
 
-export function save({ kind, picked, ...application }: Draft) {
+export const leaving = '确认退出？\n未提交的数据会丢失'
+
+export function save({ kind, picked, ...application }: MediationApplication & Partial<Draft>) {
   application.occurTime ||= now()
   return mediationApi.addMediation(application)
 }

@@ -3,6 +3,7 @@ import { text } from '@/components/form/rowKinds'
 import type { RecordList } from '@/components/page/recordList'
 import { states } from '@/components/page/states'
 import { navTo } from '@/core/app'
+import { folder } from './folder'
 
 export const { state, at } = states('state', {
   '-1': ['草稿'],
@@ -36,7 +37,6 @@ export const cases = (parameters: object, given: object, title?: string): Record
       { label: '调解员', value: 'mediatorName', when: ({ mediatorId }) => mediatorId },
       { label: '调解组织', value: 'mediationOrganizationName', when: (row) => row.mediationOrganizationId },
     ],
-    open: ({ id }) =>
-      navTo('views/cityservice/legalservice/disputemediation/common/appointment/detail', { id, ...given }),
+    open: ({ id }) => navTo(`${folder}/common/appointment/detail`, { id, ...given }),
   },
 })

@@ -3,9 +3,10 @@ import { choice, codes, dict, files, longText, text } from '@/components/form/ro
 import type { FormLine, FormRow } from '@/components/form/rows'
 import type { RecordCard } from '@/components/page/recordList'
 import { get } from '@/config'
+import { folder } from './folder'
 
-/** The name of the chosen kind of document decides how its number is checked. */
-export type Typed<Party> = Party & { certificateName?: string }
+/** The name of the chosen kind of document decides how its number is checked, that of the category what is asked. */
+export type Typed<Party> = Party & { certificateName?: string; categoryName?: string }
 
 const name = {
   required: '请输入姓名',
@@ -28,12 +29,19 @@ const number = (errorMessage: string, missing: string | false = errorMessage) =>
     certificateName === '居民身份证' ? { type: 'idCard', errorMessage, passNull: !!missing } : [],
 })
 
+/** A company has neither sex nor nation. */
+const ofPerson = (text: string | false) => (record: { categoryName?: string }) =>
+  !record.categoryName?.endsWith('单位') && text
+
 const party = (strict: boolean, numberError: string): FormLine<Typed<DisputeParty>>[] => [
   text('姓名', 'name', name),
-  dict('性别', 'sex', 'gender', { required: '请选择性别' }),
-  codes('民族', 'nation', 'dmminzu', { required: strict && '请选择民族' }),
+  dict('性别', 'sex', 'gender', { required: ofPerson('请选择性别') }),
+  codes('民族', 'nation', 'dmminzu', { required: ofPerson(strict && '请选择民族') }),
   text('联系方式', 'tel', strict ? mobile : {}),
-  dict('人员类别', 'personnelCategory', 'zddsrlb', { required: strict && '请选择人员类别' }),
+  dict('人员类别', 'personnelCategory', 'zddsrlb', {
+    required: strict && '请选择人员类别',
+    on: (record) => ({ rowData: ({ label }: { label: string }) => (record.categoryName = label) }),
+  }),
   dict('证件类型', 'certificateCode', 'danweiinfo_type_certificate', {
     ...document,
     required: strict && document.required,
@@ -68,7 +76,6 @@ export const agentRows: FormLine<Typed<DisputeAgent>>[] = [
   files('委托授权书', 'authorizationAttachments', { required: '请添加授权书附件' }),
 ]
 
-const pages = 'views/cityservice/legalservice/disputemediation/common/describe/addpeopleinfo'
 const partyCard: RecordCard<DisputeParty> = {
   title: 'name',
   lines: [
@@ -101,7 +108,7 @@ const parties = (
   page: string,
   card: object,
   required?: string,
-): FormRow<Parties> => ({ label, prop, control: 'vRecords', required, inputs: { card, page: `${pages}/${page}` } })
+): FormRow<Parties> => ({ label, prop, control: 'vRecords', required, inputs: { card, page: `${folder}/common/describe/addpeopleinfo/${page}` } })
 
 /** All who are in a dispute: entered in the application, read with the case. */
 export const partyRows: FormLine<Parties>[] = [

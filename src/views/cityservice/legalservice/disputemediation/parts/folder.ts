@@ -1,0 +1,1 @@
+export const folder = 'views/cityservice/legalservice/disputemediation'

@@ -1,0 +1,46 @@
+import { ref } from 'vue'
+import type { DictItem } from '@/api/admin/dict'
+import {
+  mediationApi,
+  type MediatorProfile,
+  type OrganizationOption,
+} from '@/api/cityservice/legalservicedisputemediation'
+import { showToast } from '@/platform/feedback'
+import { useDictStore } from '@/store/dict'
+import { readJson } from '@/utils/readJson'
+import { succeeded } from '@/utils/request'
+
+const positions: Record<string, string> = { 1: '调解主任', 2: '调解副主任', 3: '调解员' }
+export const positionOf = ({ jobType }: MediatorProfile) => positions[jobType] ?? ''
+
+export const portraitOf = ({ headImage, sex }: MediatorProfile) =>
+  headImage || `/static/images/legalservice/${['0', '2'].includes(String(sex)) ? 'female' : 'male'}.png`
+
+/** What mediators name by keys: the organisations they work for and the kinds of dispute they know. */
+export function useMediators() {
+  const organizations = ref<OrganizationOption[]>([])
+  const kinds = ref<DictItem[]>([])
+  void useDictStore()
+    .getDict('TiaoJieZhuanChang')
+    .then((items) => (kinds.value = items))
+  mediationApi
+    .getAllOrganization()
+    .then((reply) => (succeeded(reply) ? (organizations.value = reply.data) : showToast('获取数据失败')))
+    .catch(() => undefined)
+
+  /** Keys that nobody knows any more are left out. */
+  const named = <Entry extends { value: string | number }>(
+    entries: Entry[],
+    field: keyof Entry,
+    keys: (string | number)[],
+  ) => keys.flatMap((key) => entries.find(({ value }) => String(value) === String(key))?.[field] || []).join(',')
+  const of = (field: 'label' | 'address') => (mediator: MediatorProfile) =>
+    named(organizations.value, field, (mediator.organizationId ?? '').split(','))
+
+  return {
+    organizationsOf: of('label'),
+    addressesOf: of('address'),
+    specialitiesOf: ({ expertise }: MediatorProfile) =>
+      named(kinds.value, 'label', [readJson<string[]>(expertise) ?? []].flat()),
+  }
+}
