@@ -1,4 +1,4 @@
-import { attach, cards, fill, nextYear, press } from './support/form.ts'
+import { cards, fill, press } from './support/form.ts'
 import { expect, test } from './support/test.ts'
 
 const folder = 'views/cityservice/legalservice'
@@ -127,52 +127,4 @@ test('a lawyer refuses a reservation, and the resident applies again', async ({ 
   await press(page, '重新申请')
   await expect(page.getByLabel('简要案情').filter({ visible: true })).toHaveValue(/押金/)
   await expect(page.getByLabel('预约律师').filter({ visible: true })).toContainText('何静')
-})
-
-test('a dispute goes from the resident through manager and mediator to its end', async ({ page, open, signInAs }) => {
-  const mediation = `${folder}/disputemediation`
-  await signInAs('resident')
-  await open(`${mediation}/people/describe/describe`)
-  await fill(page, { 纠纷类型: ['邻里纠纷'], 纠纷描述: '夜间装修噪音', 证据名称: '录像' })
-  await attach(page)
-  await press(page, '下一步')
-  await press(page, '下一步')
-  await expect(page.locator('.feedback-toast')).toHaveText('申请人至少一个')
-  const add = page.getByRole('button', { name: '添加' }).filter({ visible: true })
-  await add.first().tap()
-  await fill(page, { 姓名: '林晓雯', 性别: ['女'], 民族: ['汉族'], 联系方式: '13800000002', 人员类别: ['居民'] })
-  await fill(page, { 证件类型: ['护照'], 证件号码: 'E12345678' })
-  await press(page, '确定')
-  await add.last().tap()
-  await fill(page, { 姓名: '孙玉珍', 性别: ['女'] })
-  await press(page, '确定')
-  await press(page, '下一步')
-  await page.getByLabel('调解组织').filter({ visible: true }).tap()
-  await cards(page).filter({ hasText: '杨柳社区' }).tap()
-  await press(page, '提交')
-
-  const mine = cards(page).filter({ hasText: '夜间装修噪音' })
-  await expect(page.locator('.form-steps')).toBeHidden()
-  await signInAs('director')
-  await open(`${mediation}/work/appointment/zhipaiyuyue`)
-  await mine.tap()
-  await nextYear(page, '办理时间')
-  await fill(page, { 办理地址: '社区调解室' })
-  await page.getByLabel('调解员').filter({ visible: true }).tap()
-  await cards(page).filter({ hasText: '吴国栋' }).tap()
-  await press(page, '提交')
-  await press(page, '确认')
-  await expect(mine).toBeHidden()
-
-  await signInAs('mediator')
-  await open(`${mediation}/work/appointment/yuyuelist?type=0`)
-  await mine.tap()
-  await press(page, '处理')
-  await fill(page, { 化解方式: ['口头协议'] })
-  await press(page, '提交')
-  await expect(page.getByText('指派给我的')).toBeVisible()
-
-  await signInAs('resident')
-  await open(`${mediation}/people/appointment/yuyuelist?ispeople=true`)
-  await expect(mine).toContainText('调解成功')
 })

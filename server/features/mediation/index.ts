@@ -125,8 +125,11 @@ export default (server: Server) => {
       // With state 2 the mediator asks for the own cases.
       createUserId: (row, id, user, { state }) =>
         String(row.createUserId) === id || (String(state) === '2' && !!user && isMediator(row, user)),
-      mediationOrganizationId: (row, id, user) =>
-        id === '-1' ? !!user && isManager(row, user) : String(row.mediationOrganizationId) === id,
+      // -1 are the organisations that the user manages; records of all states hold the user's own work, too.
+      mediationOrganizationId: (row, id, user, { state }) => {
+        if (id !== '-1') return String(row.mediationOrganizationId) === id
+        return !!user && (isManager(row, user) || (!state && (isMediator(row, user) || isRegistrar(row, user))))
+      },
     },
     adding: (row) => {
       const chosen = directory.find(row.mediationOrganizationId)

@@ -9,7 +9,6 @@ import { now } from '@/utils/time'
 import { folder } from './folder'
 import { partyRows } from './party'
 
-
 /** Marked as required, though nobody insists. */
 const starred = { ...must, unchecked: true }
 

@@ -32,10 +32,10 @@ export const cases = (parameters: object, given: object, title?: string): Record
     title: 'disputeDescribe',
     state,
     lines: [
-      { label: '创建时间:', value: 'createTime', dateformat: 'YYYY-MM-DD HH:mm' },
+      { label: '创建时间：', value: 'createTime', dateformat: 'YYYY-MM-DD HH:mm' },
       { value: ({ isOnline }) => (Number(isOnline) === 1 ? '线上申请' : '现场调解') },
-      { label: '调解员', value: 'mediatorName', when: ({ mediatorId }) => mediatorId },
-      { label: '调解组织', value: 'mediationOrganizationName', when: (row) => row.mediationOrganizationId },
+      { label: '调解员：', value: 'mediatorName', when: ({ mediatorId }) => mediatorId },
+      { label: '调解组织：', value: 'mediationOrganizationName', when: (row) => row.mediationOrganizationId },
     ],
     open: ({ id }) => navTo(`${folder}/common/appointment/detail`, { id, ...given }),
   },

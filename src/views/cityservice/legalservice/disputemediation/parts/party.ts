@@ -79,19 +79,19 @@ export const agentRows: FormLine<Typed<DisputeAgent>>[] = [
 const partyCard: RecordCard<DisputeParty> = {
   title: 'name',
   lines: [
-    { label: '联系电话:', value: 'tel' },
-    { label: '地址:', value: 'residenceDetails', when: ({ residenceDetails }) => residenceDetails },
+    { label: '联系电话：', value: 'tel' },
+    { label: '地址：', value: 'residenceDetails', when: ({ residenceDetails }) => residenceDetails },
   ],
 }
 const agentCard: RecordCard<DisputeAgent> = {
   title: 'name',
   lines: [
-    { label: '代理人类型:', value: 'type' },
-    { label: '委托权限:', value: 'delegatedAuthorityType' },
-    { label: '地址:', value: 'address' },
-    { label: '联系方式:', value: 'tel' },
-    { label: '身份证号:', value: 'idcard' },
-    { label: '关系:', value: 'relationship' },
+    { label: '代理人类型：', value: 'type' },
+    { label: '委托权限：', value: 'delegatedAuthorityType' },
+    { label: '地址：', value: 'address' },
+    { label: '联系方式：', value: 'tel' },
+    { label: '身份证号：', value: 'idcard' },
+    { label: '关系：', value: 'relationship' },
     { label: '关系证明附件', value: 'relationshipAttachments', files: true },
     { label: '委托授权书', value: 'authorizationAttachments', files: true },
   ],
@@ -108,7 +108,13 @@ const parties = (
   page: string,
   card: object,
   required?: string,
-): FormRow<Parties> => ({ label, prop, control: 'vRecords', required, inputs: { card, page: `${folder}/common/describe/addpeopleinfo/${page}` } })
+): FormRow<Parties> => ({
+  label,
+  prop,
+  control: 'vRecords',
+  required,
+  inputs: { card, page: `${folder}/common/describe/addpeopleinfo/${page}` },
+})
 
 /** All who are in a dispute: entered in the application, read with the case. */
 export const partyRows: FormLine<Parties>[] = [

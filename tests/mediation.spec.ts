@@ -1,0 +1,113 @@
+import type { Page } from '@playwright/test'
+import { attach, cards, fill, nextYear, press } from './support/form.ts'
+import { expect, test } from './support/test.ts'
+
+const folder = 'views/cityservice/legalservice/disputemediation'
+const told = (page: Page, text: string) => expect(page.locator('.feedback-toast')).toHaveText(text)
+const add = (page: Page) => page.getByRole('button', { name: '添加' }).filter({ visible: true })
+
+async function describe(page: Page, 纠纷描述: string) {
+  await fill(page, { 纠纷类型: ['邻里纠纷'], 纠纷描述, 证据名称: '录像' })
+  await attach(page)
+}
+
+const applicant = { 姓名: '林晓雯', 性别: ['女'], 民族: ['汉族'], 联系方式: '13800000002', 人员类别: ['居民'] }
+
+test('a dispute goes from the resident through manager and mediator to its end', async ({ page, open, signInAs }) => {
+  const mine = cards(page).filter({ hasText: '夜间装修噪音' })
+  await signInAs('resident')
+  await open(`${folder}/people/index`)
+  await page.getByText('申请调解').tap()
+  await describe(page, '夜间装修噪音')
+  await page.getByLabel('地图坐标').tap()
+  await page.frameLocator('iframe:visible').locator('.leaflet-container').tap()
+  await expect(page.frameLocator('iframe:visible').locator('.address dd')).not.toBeEmpty()
+  await page.locator('.point-picker').getByRole('button').tap()
+  await press(page, '下一步')
+  await press(page, '下一步')
+  await told(page, '申请人至少一个')
+  await add(page).first().tap()
+  await fill(page, { ...applicant, 证件类型: ['居民身份证'], 证件号码: '153002199001010010' })
+  await press(page, '确定')
+  await told(page, '请输入证件号码')
+  await fill(page, { 证件类型: ['护照'], 证件号码: 'E12345678' })
+  await press(page, '确定')
+  await add(page).last().tap()
+  await fill(page, { 姓名: '孙玉珍', 性别: ['女'] })
+  await press(page, '确定')
+  await page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
+  await expect(page.getByText('未提交的数据会丢失')).toBeVisible()
+  await press(page, '取消')
+  await press(page, '下一步')
+
+  // Of two organisations the one of the kind that shows gets the application.
+  const organization = page.getByLabel('调解组织').filter({ visible: true })
+  await organization.tap()
+  await cards(page).filter({ hasText: '杨柳社区' }).tap()
+  await page.getByRole('radio', { name: '专业调解组织' }).tap()
+  await press(page, '提交')
+  await told(page, '请选择调解单位')
+  await organization.tap()
+  await cards(page).filter({ hasText: '物业纠纷' }).tap()
+  await page.getByRole('radio', { name: '乡镇街道' }).tap()
+  await expect(organization).toContainText('杨柳社区')
+  await press(page, '提交')
+  await expect(page.getByText('百姓说事点')).toBeVisible()
+
+  await signInAs('official')
+  await open(`${folder}/work/appointment/zhipaiyuyue`)
+  await expect(page.getByText('列表为空')).toBeVisible()
+  await signInAs('director')
+  await open(`${folder}/work/appointment/zhipaiyuyue`)
+  await mine.tap()
+  await nextYear(page, '办理时间')
+  await fill(page, { 办理地址: '社区调解室' })
+  await page.getByLabel('调解员').filter({ visible: true }).tap()
+  await cards(page).filter({ hasText: '吴国栋' }).tap()
+  await press(page, '提交')
+  await press(page, '确认')
+  await expect(mine).toBeHidden()
+
+  await signInAs('mediator')
+  await open(`${folder}/work/appointment/yuyuelist?type=0`)
+  await mine.tap()
+  await press(page, '处理')
+  await fill(page, { 化解方式: ['口头协议'] })
+  await press(page, '提交')
+  await expect(page.getByText('指派给我的')).toBeVisible()
+
+  await signInAs('resident')
+  await open(`${folder}/people/appointment/yuyuelist?ispeople=true`)
+  await expect(mine).toContainText('调解成功')
+  await mine.tap()
+  await press(page, '反馈')
+  await page.getByRole('radio', { name: '调解不成功' }).tap()
+  await fill(page, { 不成功原因: ['其他'] })
+  await press(page, '放弃调解')
+  await told(page, '请填写未成功原因')
+  await fill(page, { 原因描述: '噪音又开始了' })
+  await press(page, '放弃调解')
+  await expect(mine).toContainText('调解不成功')
+})
+
+test('a dispute registered on site gets its outcome at once', async ({ page, open, signInAs }) => {
+  await signInAs('worker')
+  await open(`${folder}/work/index`)
+  await page.getByText('现场调解').tap()
+  await describe(page, '晾衣绳占道')
+  await press(page, '下一步')
+  for (const place of [0, 2]) {
+    await add(page).nth(place).tap()
+    await fill(page, { ...applicant, 证件类型: ['护照'], 证件号码: 'E12345678' })
+    await press(page, '确定')
+  }
+  await press(page, '下一步')
+  await expect(page.getByLabel('调解组织').filter({ visible: true })).toContainText('杨柳社区')
+  await press(page, '提交')
+  await press(page, '确认')
+  await fill(page, { 化解方式: ['口头协议'] })
+  await press(page, '提交')
+  await expect(page.getByText('现场调解')).toBeVisible()
+  await page.getByText('调解记录').tap()
+  await expect(cards(page).filter({ hasText: '晾衣绳占道' })).toContainText('调解成功')
+})
