@@ -30,6 +30,7 @@ export const cases = (parameters: object, given: object, title?: string): Record
   ],
   card: {
     title: 'disputeDescribe',
+    written: true,
     state,
     lines: [
       { label: '创建时间：', value: 'createTime', dateformat: 'YYYY-MM-DD HH:mm' },
