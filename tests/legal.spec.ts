@@ -1,4 +1,4 @@
-import { cards, fill, press } from './support/form.ts'
+import { cards, fill, nextYear, press } from './support/form.ts'
 import { expect, test } from './support/test.ts'
 
 const folder = 'views/cityservice/legalservice'
