@@ -17,7 +17,7 @@ export interface Move<Row> {
   /** What the server sets itself. */
   adds?: (row: Row, user: Account) => Partial<Row>
   /** What the owner is told. */
-  tell?: string
+  tell?: string | ((row: Row) => string)
 }
 
 /**

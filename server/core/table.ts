@@ -188,7 +188,8 @@ export class Table<Row extends object = Fields> {
   }
 
   private tell(row: Row, move?: Move<Row>) {
-    if (move?.tell) this.options.states?.notify?.(row, move.tell)
+    const text = typeof move?.tell === 'function' ? move.tell(row) : move?.tell
+    if (text) this.options.states?.notify?.(row, text)
     return row
   }
 

@@ -51,6 +51,11 @@ export const settings = {
   amapKey: '',
   /** Where notary certificates are collected. */
   notaryOffice: { phone: '0475-8230011', email: 'gongzheng@velmora.example', address: '湖滨区人民路12号公证处一楼' },
+  /** Server paths of the two forms for legal aid, the application and the proof of means; `dev` has those of test builds. */
+  legalAidForms: {
+    dev: ['/admin/sys-file/local/yuanzhushenqing.docx', '/admin/sys-file/local/jingjizhuangkuang.docx'],
+    pro: ['/admin/sys-file/local/yuanzhushenqing.docx', '/admin/sys-file/local/jingjizhuangkuang.docx'],
+  },
   /** Host of the links that places carry as QR codes. */
   placeCodeHost: 'places.velmora.example',
   /** The server that knows the places. Its service accounts belong in the settings of the staff terminal alone. */

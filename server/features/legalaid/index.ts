@@ -1,15 +1,19 @@
-import type { LegalAidApplication, LegalAidPoint } from '../../../src/api/cityservice/legalserviceassistance'
-import { deptOf } from '../../city/departments'
-import { idNumber, userOf } from '../../city/people'
+import type { LegalAidApplication } from '../../../src/api/cityservice/legalserviceassistance'
+import { proofOf } from '../../../src/views/cityservice/legalservice/assistance/parts/categories'
 import type { Account } from '../../core/accounts'
+import { docx } from '../../core/docx'
+import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { daysFrom, now } from '../../core/time'
+import { now } from '../../core/time'
 import { deliver } from '../messages/deliver'
+import { forms, points, samples } from './samples'
 
-const office = deptOf('法律援助中心')
-const isStaff = (_: LegalAidApplication, { deptId }: Account) => deptId === office
-const isClosed = ({ isAssign }: LegalAidApplication) => Number(isAssign) === 1
-const handles = (row: LegalAidApplication, user: Account) => isStaff(row, user) && !isClosed(row)
+type Aid = LegalAidApplication
+
+const role = 'ROLE_LEGALAID'
+const isStaff = (_: Aid, { roles }: Account) => roles.includes(role)
+const isClosed = ({ isAssign }: Aid) => Number(isAssign) === 1
+const handles = (row: Aid, user: Account) => isStaff(row, user) && !isClosed(row)
 
 const form = [
   'name',
@@ -22,42 +26,34 @@ const form = [
 ] as const
 const point = ['orgaId', 'orgaName', 'phone', 'address'] as const
 
-const application = (assistanceStatus: number, more = {}): Partial<LegalAidApplication> => ({
-  name: '林晓雯',
-  idcard: idNumber('1990-01-01', 1, '女'),
-  tel: '13800000002',
-  subsidyType: 1,
-  isSpecificapplicant: '0',
-  specificapplicantType: '',
-  attachments: '[]',
-  assistanceStatus,
-  createUserId: userOf('resident'),
-  createTime: daysFrom(-assistanceStatus - 2, '09:00:00'),
-  ...more,
-})
-
-const points: LegalAidPoint[] = [
-  { id: 1, name: '澜川市法律援助中心', phone: '0471-5550101', address: '人民路12号' },
-  { id: 2, name: '柳荫街道法律援助工作站', phone: '0471-5550102', address: '柳荫街3号' },
-]
-
 export default (server: Server) => {
-  const page = 'views/cityservice/legalservice/assistance/index'
-  server.menu('法律服务', [['法律援助', 'law', 'blue', page]])
-  server.homeTiles('法律服务', [['法律援助', 'Legal aid', 'law', 'Blue', page]])
+  const folder = 'views/cityservice/legalservice/assistance'
+  server.menu('法律服务', [
+    ['法律援助', 'law', 'blue', `${folder}/index`],
+    ['我的法律援助', 'law', 'teal', `${folder}/myassistance/index`, 'signedIn'],
+  ])
+  server.homeTiles('法律服务', [['法律援助', 'Legal aid', 'law', 'Blue', `${folder}/index`]])
+  server.role({ roleId: 7, roleCode: role, roleName: '法律援助审核员' }, ['lawyer'])
+  server.grant(role, [`DX${role}`])
+  const office = `${folder}/myassistance/workIndex` as const
+  server.homeTiles('工作台', [['法律援助审核', 'Legal aid', 'law', 'Blue', office, 'signedIn']], role)
+
   server.dict(
     'lawyer_ziliao',
-    ['享受居民最低生活保障的', '残疾人、老年人无固定生活来源的', '其他特定人员'].map((label) => ({
-      value: label,
-      label,
-    })),
+    [...Object.keys(proofOf), '其他符合规定的特定人员'].map((label) => ({ value: label, label })),
   )
   server.get('cityservice/legalserviceaidpoints/all', () => points)
+  const proof = Object.entries(forms).map(([file, lines]) =>
+    server.files.add(`${lines[0]}.docx`, docx(lines), undefined, file),
+  )
 
-  const applications = server.table<LegalAidApplication>('cityservice/legalserviceassistance', {
+  const applications = server.table<Aid>('cityservice/legalserviceassistance', {
     see: (row, user) => row.createUserId === user.userId || isStaff(row, user),
     filters: {
       assistanceStatus: (row, state) => (state === '-2' ? isClosed(row) : String(row.assistanceStatus) === state),
+    },
+    adding: ({ name, idcard, tel }) => {
+      if (!name || !idcard || !tel) throw refuse('请填写当事人的姓名、身份证号和联系电话')
     },
     states: {
       field: 'assistanceStatus',
@@ -84,13 +80,19 @@ export default (server: Server) => {
         },
         { from: 0, to: 2, by: isStaff, sets: ['auditContent'], tell: '您的法律援助申请不予受理' },
         { from: 0, to: 3, by: isStaff, sets: ['auditContent'], tell: '您的法律援助申请需要补充材料' },
-        { from: 1, by: handles, sets: ['isAssign', ...point] },
+        {
+          from: 1,
+          by: handles,
+          sets: ['isAssign', ...point],
+          tell: (row) =>
+            isClosed(row) ? '您的法律援助已指派完成，现已办结' : `您的法律援助由${row.orgaName}办理，等待指派`,
+        },
       ],
     },
-    rows: [application(0), application(3, { auditContent: '请补充经济状况证明' }), application(-1)],
+    rows: samples(proof),
   })
   // Changes the point or closes the case; the state that comes along asks for nothing.
   server.put('cityservice/legalserviceassistance/editById', (call) =>
-    applications.change(call, { ...call.body<LegalAidApplication>(), assistanceStatus: undefined }),
+    applications.change(call, { ...call.body<Aid>(), assistanceStatus: undefined }),
   )
 }

@@ -1,16 +1,22 @@
-import { type LegalAidApplication, legalAssistanceApi } from '@/api/cityservice/legalserviceassistance'
-import { choice, dict, files, idCard, options, text, yesNo } from '@/components/form/rowKinds'
-import type { FormLine } from '@/components/form/rows'
+import {
+  type LegalAidApplication,
+  type LegalAidPoint,
+  legalAssistanceApi,
+} from '@/api/cityservice/legalserviceassistance'
+import { choice, files, idCard, pick, text, yesNo } from '@/components/form/rowKinds'
+import type { FormLine, FormRow } from '@/components/form/rows'
 import type { RecordCard } from '@/components/page/recordList'
 import { states } from '@/components/page/states'
-import type { PageIn, PagePath } from '@/config/pageTable'
+import type { PageIn } from '@/config/pageTable'
 import { navTo } from '@/core/app'
-import { usePage } from '@/platform/pages'
-import { succeeded } from '@/utils/request'
+import { showToast } from '@/platform/feedback'
+import { remember, usePage } from '@/platform/pages'
+import { readJson } from '@/utils/readJson'
+import { type ApiResponse, succeeded } from '@/utils/request'
 import { timeText } from '@/utils/time'
 
 type Aid = LegalAidApplication
-const folder = 'views/cityservice/legalservice/assistance'
+const folder = 'views/cityservice/legalservice/assistance/myassistance'
 
 const status = states('assistanceStatus', {
   '-1': ['草稿'],
@@ -29,18 +35,11 @@ export const { at, choices } = status
 export const closed = ({ isAssign }: Partial<Aid>) => Number(isAssign) === 1
 export const state = (record: Aid) => ({ ...status.state(record), ...(closed(record) && { text: '已办结' }) })
 
-const subsidies = options({ 1: '财政资金补助项目', 2: '彩票公益金补助项目' })
-
-/** From page to page an application travels whole. */
-const handOn = (page: PagePath, record: Partial<Aid>, more = {}) =>
-  navTo(page, { data: JSON.stringify(record), ...more })
-export const next = (page: PageIn<`${typeof folder}/acceptancerange/`>) => (record: Partial<Aid>) =>
-  handOn(`${folder}/acceptancerange/${page}`, record)
-export const handed = () => JSON.parse(usePage().query.data || '{}') as Aid
+// ---- From page to page an application travels whole
 
 /** The page that shows an application in its state; for some there is none. */
 export function openAid(record: Aid, isWork = false) {
-  const pages: Record<string, PageIn<`${typeof folder}/myassistance/`>> = {
+  const pages: Record<string, PageIn<`${typeof folder}/`>> = {
     '-1': 'detail',
     0: 'detail',
     1: 'finish',
@@ -48,14 +47,39 @@ export function openAid(record: Aid, isWork = false) {
     3: 'thbc',
   }
   const page = closed(record) ? 'completion' : pages[record.assistanceStatus]
-  if (page) handOn(`${folder}/myassistance/${page}`, record, isWork && { isWork: 1 })
+  if (page) navTo(`${folder}/${page}`, { data: JSON.stringify(record), ...(isWork && { isWork: 1 }) })
 }
 
 /** From a message, which may be older than the state that it tells of. */
 export async function openNotice(id: string | number) {
-  const reply = await legalAssistanceApi.getById(id)
-  if (succeeded(reply) && !at(-1)(reply.data)) openAid(reply.data)
+  const reply = await legalAssistanceApi.getById(id).catch(() => undefined)
+  if (!reply) showToast('网络崩溃了，请稍后重试')
+  else if (!succeeded(reply)) showToast(`系统错误！请联系管理员处理${reply.msg ?? ''}`)
+  else if (!at(-1)(reply.data)) openAid(reply.data)
 }
+
+/** Loads what the list handed on; asked again, after a refusal say, the application as it has become. */
+export function loadsHanded() {
+  const page = usePage()
+  const given = readJson<Aid>(page.query.data)
+  let isFirst = true
+  return async (): Promise<ApiResponse<Aid | null>> => {
+    if (isFirst || !given?.id) {
+      isFirst = false
+      return { code: 0, msg: '', data: given?.id ? given : null }
+    }
+    const reply = await legalAssistanceApi.getById(given.id)
+    if (succeeded(reply)) remember(page, { ...page.query, data: JSON.stringify(reply.data) })
+    return reply
+  }
+}
+
+// ---- Rows
+
+const subsidies = [
+  { value: 1, label: '财政资金补助项目' },
+  { value: 2, label: '彩票公益金补助项目' },
+]
 
 export const card = (isWork = false): RecordCard<Aid> => ({
   title: ({ subsidyType }) => subsidies[Number(subsidyType) === 1 ? 0 : 1]!.label,
@@ -64,28 +88,57 @@ export const card = (isWork = false): RecordCard<Aid> => ({
   open: (record) => openAid(record, isWork),
 })
 
-/** What a draft says of the person is settled. */
-const settled = { viewMode: (record: Partial<Aid>) => at(-1)(record) || undefined }
+export const applied: FormRow<Aid> = { label: '申请时间', text: ({ createTime }) => timeText(createTime) }
+export const person = [
+  text<Aid>('当事人姓名', 'name', {
+    required: '请输入姓名',
+    note: '(此项为办理法律援助事项当事人真实姓名)',
+  }),
+  idCard<Aid>('身份证号', 'idcard', {
+    required: '请输入身份证',
+    rules: { type: 'idCard', errorMessage: '身份证号码不正确', passNull: true },
+    note: '(此项对应上栏办理法律援助事项当事人身份证信息)',
+  }),
+  text<Aid>('联系电话', 'tel', {
+    required: '请输入手机号',
+    inputType: 'tel',
+    rules: { type: 'fixedPhone', errorMessage: '手机号不正确', passNull: true },
+    note: '(此项必须填写当前申请人常用移动电话号码，预约成功后将推送短信提醒)',
+  }),
+]
+export const subsidy = choice<Aid>('补助类别', 'subsidyType', subsidies, { required: '请选择补助类别' })
 
 export const isSpecial = ({ isSpecificapplicant }: Partial<Aid>) => Number(isSpecificapplicant) === 1
-export const category = dict<Aid>('申请人类别', 'specificapplicantType', 'lawyer_ziliao', {
-  required: '请选择特定人员类别',
-  when: isSpecial,
-})
-export const applicant: FormLine<Aid>[] = [
-  { heading: '申请人' },
-  { label: '申请时间', text: ({ createTime }) => timeText(createTime) },
-  text('当事人姓名', 'name', { ...settled, required: '请输入姓名' }),
-  idCard('身份证号', 'idcard', { ...settled, required: '请输入身份证' }),
-  text('联系电话', 'tel', {
-    ...settled,
-    required: '请输入手机号',
-    rules: { type: 'fixedPhone', errorMessage: '手机号不正确', passNull: true },
-  }),
-  choice('补助类别', 'subsidyType', subsidies, { required: '请选择补助类别' }),
-  yesNo('特定人群', 'isSpecificapplicant', { ...settled, required: '请选择是否特殊人群' }),
-]
+export const special = (label: string, more: Partial<FormRow<Aid>> = {}) =>
+  yesNo<Aid>(label, 'isSpecificapplicant', { required: '请选择是否特殊人群' }, more)
+/** Chosen on a page of its own, which begins with the category of this application. */
+export const category = (label: string) =>
+  pick<Aid, string>(
+    label,
+    'specificapplicantType',
+    `${folder}/specificapplicant`,
+    (record, chosen) => chosen && (record.specificapplicantType = chosen),
+    {
+      when: isSpecial,
+      inputs: ({ specificapplicantType }) => ({ query: { specificapplicantType, select: true, data: '{}' } }),
+    },
+  )
+
 export const proof: FormLine<Aid>[] = [
   { heading: '上传材料' },
   files('材料', 'attachments', { required: '请上传资料' }),
+]
+
+/** The office that takes care of a case. */
+export const point: FormRow<Aid>[] = [
+  choice('单位名称', 'orgaId', async () => (await legalAssistanceApi.getAll()).data, {
+    inputs: { id: 'id', names: 'name' },
+    required: '请选择法律援助点',
+    on: (record) => ({
+      getInfo: ({ name: orgaName, phone, address }: LegalAidPoint) =>
+        Object.assign(record, { orgaName, phone, address }),
+    }),
+  }),
+  text('联系电话', 'phone', { viewMode: true, when: ({ phone }) => phone }),
+  text('地址', 'address', { viewMode: true, when: ({ address }) => address }),
 ]

@@ -1,0 +1,48 @@
+// @vitest-environment node
+import { expect, it } from 'vitest'
+import type { LegalAidApplication } from '../../../src/api/cityservice/legalserviceassistance'
+import { userOf } from '../../city/people'
+import { openSession } from '../../core/live'
+import { buildServer } from '../../core/server'
+import legalaid from '.'
+
+const { fetch } = buildServer([legalaid])
+async function call(as: string, request: string, body?: object) {
+  const [method, path = ''] = request.split(' ')
+  const headers = { Authorization: `Bearer ${openSession(userOf(as)).accessToken}` }
+  const address = `http://x/api/cityservice/legalserviceassistance${path}`
+  const reply = await fetch(new Request(address, { method, headers, body: body && JSON.stringify(body) }))
+  return (await reply.json()) as { code: number; data: LegalAidApplication }
+}
+const person = { name: '林晓雯', idcard: '153002197203030040', tel: '13800000002' }
+
+it('only the office decides on an application, and on a closed case nobody', async () => {
+  expect((await call('resident', 'POST ', { assistanceStatus: 0 })).code).toBe(1)
+  const { data } = await call('resident', 'POST ', { ...person, assistanceStatus: 0, isAssign: 1, isWork: 1 })
+  expect(data).toMatchObject({ assistanceStatus: 0, createUserId: userOf('resident') })
+  expect(data).not.toHaveProperty('isAssign')
+  expect(data).not.toHaveProperty('isWork')
+  const { id } = data
+
+  const approval = { id, assistanceStatus: 1, orgaId: 1, orgaName: '澜川市法律援助中心' }
+  const closing = { ...approval, isAssign: 1 }
+  const tries: [as: string, request: string, body: object | undefined, code: number][] = [
+    ['neighbour', `GET /${id}`, undefined, 1],
+    ['official', `GET /${id}`, undefined, 1],
+    ['resident', 'PUT ', approval, 1],
+    ['lawyer', 'PUT /editById', closing, 1],
+    ['lawyer', 'PUT ', approval, 0],
+    ['lawyer', 'PUT ', { ...approval, assistanceStatus: 2 }, 1],
+    ['resident', 'PUT /editById', closing, 1],
+    ['lawyer', 'PUT /editById', closing, 0],
+    ['lawyer', 'PUT /editById', { ...closing, isAssign: 0 }, 1],
+  ]
+  for (const [as, request, body, code] of tries)
+    expect((await call(as, request, body)).code, `${as} ${request} ${JSON.stringify(body)}`).toBe(code)
+  expect((await call('resident', `GET /${id}`)).data).toMatchObject({
+    ...person,
+    assistanceStatus: 1,
+    isAssign: 1,
+    assistanceCode: expect.stringMatching(/^FY\d{8}$/),
+  })
+})
