@@ -4,7 +4,6 @@ import type { Server } from '../../core/server'
 export default ({ menu, homeTiles }: Server) => {
   menu('办事服务', [
     ['视频预约', 'video', 'purple', 'views/cityservice/bangong/shipinyuyue/index/index', 'verified'],
-    ['我的上报', 'document', 'gold', 'views/core/event/list/themasses/index', 'signedIn'],
   ])
   menu('社区生活', [
     ['我的社区', 'home', 'blue', 'views/civora/myCommunity/index', 'signedIn'],

@@ -20,6 +20,7 @@ export const gridUserApi = {
   getGridUserByGridId: (gridId: string | number) =>
     request.get<GridUser[]>(path`citydata/dxbasegriduser/getGridUserByGridId/${gridId}`, undefined, {
       isPrompt: true,
+      silent: true,
       load: false,
     }),
 }

@@ -3,12 +3,13 @@ import { expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { getGridData, type Grid } from '@/api/citydata/dxbasegrid'
 import { once } from '@/platform/events'
-import { navigateBack, onUnload } from '@/platform/pages'
+import { navigateBack, onUnload, usePage } from '@/platform/pages'
 import type { ApiResponse } from '@/utils/request'
 import NewEventTDiTu from './newEventTDiTu.vue'
 
 vi.mock('@/platform/pages')
 vi.mock('@/api/citydata/dxbasegrid')
+vi.mocked(usePage).mockReturnValue({ query: {} } as ReturnType<typeof usePage>)
 
 test('a point goes back with its grid, unless the user has left before it was known', async () => {
   let answer: (reply: ApiResponse<Grid>) => void = () => {}

@@ -1,0 +1,172 @@
+import type { Rating, Refusal, WorkEvent } from '../../../src/api/core/workeventinfo'
+import type { YwMain } from '../../../src/api/core/workflowywmain'
+import { pathTo } from '../../city/departments'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { now } from '../../core/time'
+import { gridAt, workersOf } from '../grids'
+import type { Instance } from '../workflow/definition'
+import { waitsFor } from '../workflow/store'
+import { sampleEvents } from './samples'
+import types, { fullNameOf } from './types'
+import { beginHandling, eventWorkflow } from './workflow'
+
+/** What whoever tells of an event may say of it. */
+const told = [
+  'eventUserName',
+  'eventUserIdcard',
+  'eventUserTel',
+  'deptId',
+  'typeId',
+  'eventOccurTime',
+  'eventAcceptanceSource',
+  'eventOccurAddress',
+  'eventOccurMapAddress',
+  'eventOccurMapType',
+  'eventOccurMapLon',
+  'eventOccurMapLat',
+  'eventOccurDescribe',
+  'eventHandleInfo',
+  'eventOccurAttachfile',
+  'eventOccurFormData',
+] as const
+
+const registrars = { ROLE_GRID: 'DXROLE_SJWG', ROLE_EVENT: 'DXROLE_QZXDJSL', ROLE_COMMUNITY_DESK: 'DXROLE_SJSQDJSL' }
+
+const states: Record<YwMain['ywState'], number> = { 办理中: 1, 挂起中: 2, 已办结: 8, 已撤销: 10 }
+
+/** Events of the deployment whose residents report to the grid worker of the place. */
+export default (server: Server) => {
+  types(server)
+  const base = 'core/workeventinfo'
+  const list = 'views/core/event/list'
+  const here = { platform: 'halvet', platformSub: 'norvik' }
+  server.menu('办事服务', [['我的上报', 'document', 'gold', `${list}/themasses/index`, 'signedIn']], here)
+  server.menu('日常工作', [['事件列表', 'event', 'red', `${list}/eventlist/index`]], { staff: true, ...here })
+  server.dict('not_acceptance', { 1: '不属于本网格', 2: '重复上报', 3: '情况不属实', 4: '其他' })
+  server.role({ roleId: 451, roleCode: 'ROLE_COMMUNITY_DESK', roleName: '社区事件登记员' }, ['director'])
+  for (const [role, permission] of Object.entries(registrars)) server.grant(role, [permission])
+
+  const events = server.table<WorkEvent>(base, {
+    owner: 'eventUserId',
+    add: 'nobody',
+    change: 'nobody',
+    // A registration that was saved and never sent has no number yet.
+    see: ({ eventUserId, eventCode }, user) =>
+      eventUserId === user.userId || (!!eventCode && server.can(user, 'DXROLE_WORK')),
+    filters: {
+      keywords: (event, text) =>
+        [event.eventCode, event.fullName, event.eventOccurAddress, event.eventOccurDescribe, event.eventUserName].some(
+          (value) => value?.includes(text),
+        ),
+      createTimeStart: ({ createTime }, day) => createTime >= day,
+      createTimeEnd: ({ createTime }, day) => createTime.slice(0, 10) <= day,
+      myType: isMine,
+    },
+  })
+
+  /** 1 waits for this user in its workflow, 2 was accepted by him, 3 waits for his answer. */
+  function isMine({ ywId, eventState, eventReceiveUserId }: WorkEvent, type: string, user?: Account) {
+    if (type === '1') return !!ywId && waitsFor(server, ywId, user?.userId)
+    return eventReceiveUserId === user?.userId && (type === '3' ? eventState === 0 : !!ywId)
+  }
+
+  /** What was told, and what the city knows of the place and the type. */
+  function described(form: Partial<WorkEvent>): Partial<WorkEvent> {
+    const grid = gridAt({ lng: form.eventOccurMapLon ?? '', lat: form.eventOccurMapLat ?? '' })
+    const [, , eventQxName = '', eventJdName = '', eventSqName = ''] = pathTo(grid?.deptId).map(({ name }) => name)
+    return {
+      ...Object.fromEntries(told.map((field) => [field, form[field]])),
+      fullName: fullNameOf(server, form.typeId),
+      eventWgId: grid?.id,
+      eventQxName,
+      eventJdName,
+      eventSqName,
+    }
+  }
+
+  function add(form: Partial<WorkEvent>, user: Account, more: Partial<WorkEvent>) {
+    const event = described(form)
+    if (!event.fullName || !event.eventOccurDescribe) throw refuse('请填写事件类型和事件描述')
+    if (!event.eventWgId) throw refuse('当前定位点未发现网格')
+    const added = events.add({ ...event, ...more, eventUserId: user.userId, createTime: now() })
+    return Object.assign(added, { eventCode: `SJ${String(added.id).padStart(8, '0')}` })
+  }
+
+  server.post(`${base}/escalation`, ({ body, user }) => {
+    const form = body<WorkEvent>()
+    const { eventWgId } = described(form)
+    const worker = workersOf(server, eventWgId).find(({ userId }) => userId === Number(form.eventReceiveUserId))
+    if (!worker) throw refuse('请选择事发地点所在网格的网格员')
+    return add(form, user, {
+      eventSource: 1,
+      eventEscalationChannel: 1,
+      eventState: 0,
+      eventNode: 1,
+      eventReceiveUserId: worker.userId,
+      eventReceiveUserName: worker.nickname,
+    })
+  })
+
+  server.post(`${base}/realtime`, ({ body, user }) => {
+    const mayRegister = ['DXROLE_ADMIN', ...Object.values(registrars)].some((one) => server.can(user, one))
+    if (!mayRegister) throw refuse('您没有权限登记事件')
+    return add(body<WorkEvent>(), user, { eventSource: 8, eventState: 8, eventNode: 5 })
+  })
+
+  /** A report that waits for this grid worker's answer. */
+  function waiting(id: unknown, user: Account) {
+    const event = events.seen(id, user)
+    if (event.eventReceiveUserId !== user.userId) throw refuse('该事件不由您受理')
+    if (event.eventState !== 0) throw refuse('该事件已经处理，请刷新后再试')
+    return event
+  }
+
+  server.get(`${base}/acceptance/:id`, ({ params, user }) => {
+    const event = waiting(params.id, user)
+    Object.assign(event, { eventState: 1, ywId: 0 })
+    beginHandling(server, event, user)
+  })
+  server.post(`${base}/notescalation`, ({ body, user }) => {
+    const { id, eventNotEscalation, eventNotEscalationRemark } = body<Refusal>()
+    const event = waiting(id, user)
+    if (!eventNotEscalation || !eventNotEscalationRemark) throw refuse('请填写不予受理类型和原因')
+    Object.assign(event, { eventState: 9, eventNotEscalation, eventNotEscalationRemark })
+  })
+
+  server.post(`${base}/evaluate`, ({ body, user }) => {
+    const { id, evaluateNum = 0, evaluateExplain = '' } = body<Rating>()
+    const event = events.seen(id, user)
+    if (event.eventUserId !== user.userId || event.eventSource !== 1) throw refuse('只能评价您上报的事件')
+    if (event.eventState !== 8) throw refuse('事件办结后才能评价')
+    if (event.evaluateTime) throw refuse('您已经评价过了')
+    if (![1, 2, 3, 4, 5].includes(evaluateNum)) throw refuse('请选择评价星级')
+    Object.assign(event, { evaluateNum, evaluateExplain, evaluateTime: now(), eventNode: 6 })
+  })
+
+  server.get(`${base}/getWorkEventInfoPage`, ({ query, user }) => pageOf(events.select(query, user), query))
+  server.get(`${base}/myescalation`, ({ query, user }) =>
+    pageOf(events.select({ ...query, eventUserId: user.userId, eventSource: 1 }, user), query),
+  )
+  server.get(`${base}/ywid/:id`, ({ params, user }) => {
+    const event = events.rows.find(({ ywId }) => ywId && String(ywId) === params.id)
+    return event && events.sees(event, user) ? event : null
+  })
+
+  /** A report that has just been accepted waits for its instance; any other instance is a registration. */
+  function follow({ main, form, streams }: Instance<WorkEvent>, eventNode: number) {
+    const event =
+      events.rows.find(({ ywId }) => ywId === main.id) ??
+      events.rows.find(({ ywId }) => ywId === 0) ??
+      events.add({ eventSource: 2, eventUserId: main.fqRyId })
+    if (event.eventSource === 2) {
+      const isSent = streams.some(({ jsTime }) => jsTime)
+      Object.assign(event, described(form), { createTime: main.fqTime, eventCode: isSent ? main.ywMainCode : '' })
+    }
+    Object.assign(event, { ywId: main.id, eventState: states[main.ywState], eventNode })
+  }
+  eventWorkflow(server, follow)
+  sampleEvents(server, events, described)
+}

@@ -1,0 +1,84 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import type { WorkEvent } from '../../../src/api/core/workeventinfo'
+import { positionOf } from '../../city/plan'
+import { userOf } from '../../city/people'
+import { openSession } from '../../core/live'
+import { buildServer } from '../../core/server'
+import grids from '../grids'
+import workflow from '../workflow'
+import workevents from '.'
+
+let fetch: ReturnType<typeof buildServer>['fetch']
+beforeEach(() => {
+  ;({ fetch } = buildServer([workflow, grids, workevents]))
+})
+
+async function call<Data = WorkEvent>(as: string, request: string, body?: object) {
+  const [method, path] = request.split(' ')
+  const headers = { Authorization: `Bearer ${openSession(userOf(as)).accessToken}` }
+  const asked = new Request(`http://x/api/core/${path}`, { method, headers, body: body && JSON.stringify(body) })
+  return (await (await fetch(asked)).json()) as { code: number; msg: string; data: Data }
+}
+const listed = async (as: string, query: string) =>
+  (await call<{ records: WorkEvent[] }>(as, `GET workeventinfo/getWorkEventInfoPage?size=100&${query}`)).data.records
+
+function report(community: string, worker: string, more: object = {}) {
+  const { lon: eventOccurMapLon, lat: eventOccurMapLat } = positionOf(community) ?? { lon: 100, lat: 20 }
+  const place = { eventOccurMapLon, eventOccurMapLat, eventReceiveUserId: userOf(worker) }
+  return { typeId: '3', eventOccurDescribe: '河边有垃圾', ...place, ...more }
+}
+
+it('gives a report to a worker of its own grid alone, and knows where it is', async () => {
+  const send = (body: object) => call('resident', 'POST workeventinfo/escalation', body)
+  expect((await send(report('荷塘社区', 'worker'))).msg).toMatch(/所在网格的网格员/)
+  expect((await send(report('nowhere', 'worker'))).code).toBe(1)
+  const claims = { eventSource: 8, eventState: 8, eventUserId: 1, eventReceiveUserName: '别人', eventSqName: '别处' }
+  expect((await send(report('杨柳社区', 'worker', claims))).data).toMatchObject({
+    eventSource: 1,
+    eventState: 0,
+    eventUserId: userOf('resident'),
+    eventReceiveUserName: '陈建国',
+    eventSqName: '杨柳社区',
+    fullName: '环境卫生,河道保洁',
+  })
+})
+
+it('lets only the addressed worker answer, once, and only the reporter rate what is finished', async () => {
+  const { id } = (await call('resident', 'POST workeventinfo/escalation', report('杨柳社区', 'worker'))).data
+  const accept = (as: string) => call(as, `GET workeventinfo/acceptance/${id}`)
+  const refuse = { id, eventNotEscalation: '1', eventNotEscalationRemark: '不在本网格' }
+  const rate = (as: string) => call(as, 'POST workeventinfo/evaluate', { id, evaluateNum: 4 })
+  const read = async () => (await call('resident', `GET workeventinfo/${id}`)).data
+
+  expect((await accept('director')).msg).toBe('该事件不由您受理')
+  expect((await accept('worker')).code).toBe(0)
+  expect((await call('worker', 'POST workeventinfo/notescalation', refuse)).msg).toMatch(/已经处理/)
+  expect((await rate('resident')).msg).toBe('事件办结后才能评价')
+
+  const { ywId, eventState } = await read()
+  expect(eventState).toBe(1)
+  expect((await listed('worker', 'myType=1')).map((event) => event.id)).toContain(id)
+  const { data } = await call<{ ywStreams: { id: number; jsTime: string | null }[] }>(
+    'worker',
+    `GET workflowywmain/getywconfig/${ywId}`,
+  )
+  const held = data.ywStreams.find(({ jsTime }) => !jsTime)!
+  await call('worker', 'POST workflowywmain/nextstream', { id: held.id, pzText: '已清理' })
+  expect((await rate('worker')).code).toBe(1)
+  expect((await rate('resident')).code).toBe(0)
+  expect((await rate('resident')).msg).toBe('您已经评价过了')
+  expect(await read()).toMatchObject({ eventState: 8, evaluateNum: 4, eventNode: 6 })
+})
+
+it('narrows the list by day, state and part', async () => {
+  const all = await listed('worker', '')
+  const days = all.map(({ createTime }) => createTime.slice(0, 10)).toSorted()
+  const day = days[2]!
+  const onDay = await listed('worker', `createTimeStart=${day}&createTimeEnd=${day}&eventState=`)
+  expect(onDay).toHaveLength(days.filter((one) => one === day).length)
+  expect((await listed('worker', 'myType=3')).map(({ eventState }) => eventState)).toEqual([0, 0])
+  expect(new Set((await listed('resident', '')).map(({ eventUserId }) => eventUserId))).toEqual(
+    new Set([userOf('resident')]),
+  )
+})
