@@ -39,6 +39,7 @@ function takePoint(event: Partial<WorkEvent>, { lng, lat, address, id }: MapPoin
     eventOccurMapAddress: address,
     eventWgId: id,
   })
+  event.eventOccurAddress ||= address
 }
 const pointOf = ({ eventOccurMapLon: longitude, eventOccurMapLat: latitude }: Partial<WorkEvent>) => ({
   longitude,
