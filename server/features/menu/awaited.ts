@@ -2,9 +2,7 @@ import type { Server } from '../../core/server'
 
 /** What the city offers and no feature brings yet. A feature that comes takes its lines along. */
 export default ({ menu, homeTiles }: Server) => {
-  menu('办事服务', [
-    ['视频预约', 'video', 'purple', 'views/cityservice/bangong/shipinyuyue/index/index', 'verified'],
-  ])
+  menu('办事服务', [['视频预约', 'video', 'purple', 'views/cityservice/bangong/shipinyuyue/index/index', 'verified']])
   menu('社区生活', [
     ['我的社区', 'home', 'blue', 'views/civora/myCommunity/index', 'signedIn'],
     ['志愿服务', 'volunteer', 'green', 'views/civora/wallVolunteer/index', 'signedIn'],
