@@ -124,6 +124,9 @@ test('another phone is bound; who may not close the account stays signed in', as
   await press(page, '下一步')
   await expect(page.getByText('13911113333').filter({ visible: true })).toBeVisible()
   await press(page, '完成')
+  await page.getByText('实名认证', { exact: true }).tap()
+  await expect(page.getByText('13911113333').filter({ visible: true })).toBeVisible()
+  await page.goBack()
 
   const refusal = { path: 'admin/user/editlockFlag', msg: '您有事项正在办理，暂时不能注销' }
   await page.request.post(`${address}/api/test/disturb`, { data: refusal })
@@ -134,8 +137,10 @@ test('another phone is bound; who may not close the account stays signed in', as
   await close()
   await expect(toast(page)).toHaveText(refusal.msg)
   await expect(page.getByText('认证成功')).toBeVisible()
+  await page.request.post(`${address}/api/test/disturb`, { data: { path: refusal.path, delay: 500 } })
   await close()
-  await expect(page).toHaveURL(home)
+  await page.goBack()
+  await expect.poll(() => page.evaluate(() => localStorage.AccessToken as unknown)).toBeUndefined()
   await expect(signIn(page, address, 'neighbour')).rejects.toThrow('该账号已注销')
 })
 

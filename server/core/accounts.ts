@@ -30,6 +30,8 @@ export interface Role {
   roleName: string
 }
 
+const inUse = (account?: Account) => account !== undefined && account.lockFlag !== '9'
+
 /** Who may sign in, and what the roles allow. */
 export class Accounts {
   readonly roles: Role[] = []
@@ -68,14 +70,23 @@ export class Accounts {
   }
 
   find = (userId: unknown) => this.all.find((account) => String(account.userId) === String(userId))
-  byPhone = (phone: string) => this.all.find((account) => phone !== '' && account.phone === phone)
-  byName = (name: string) => this.all.find((account) => name !== '' && account.username === name)
+
+  /** Names and numbers of closed accounts may be taken anew: of several holders it is the one who still signs in. */
+  private holder(value: string, ...fields: ('username' | 'phone')[]) {
+    const holders = value ? fields.flatMap((field) => this.all.filter((account) => account[field] === value)) : []
+    return holders.find(inUse) ?? holders[0]
+  }
+  byPhone = (phone: string) => this.holder(phone, 'phone')
+  byName = (name: string) => this.holder(name, 'username')
+  /** One signs in with either. */
+  byNameOrPhone = (text: string) => this.holder(text, 'username', 'phone')
+  isTaken = (phone: string) => inUse(this.byPhone(phone))
 
   /** All with this role who still use their account. */
-  having = (role: string) => this.all.filter(({ roles, lockFlag }) => roles.includes(role) && lockFlag !== '9')
+  having = (role: string) => this.all.filter((account) => account.roles.includes(role) && inUse(account))
 
   add(account: Partial<Account> & Pick<Account, 'username'>): Account {
-    if (this.byName(account.username)) throw refuse('该账号已存在')
+    if (inUse(this.byName(account.username))) throw refuse('该账号已存在')
     const added = this.table.withId({
       nickname: account.username,
       phone: '',

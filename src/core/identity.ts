@@ -1,13 +1,25 @@
 import { emit } from '@/platform/events'
 import { useUserStore } from '@/store/user'
+import { type ApiResponse, succeeded } from '@/utils/request'
 
 /**
- * Who the user is has changed: the gates learn of the new rights, and `memberChanged` tells the pages that show the
- * member record.
+ * Who the user is has changed: the gates learn of the new rights, other forms of the new record, and `memberChanged`
+ * tells the pages that show it. Without an answer all that waits for the next start.
  */
 export async function renewIdentity() {
   const user = useUserStore()
-  await user.RefreshTokenByReal()
-  await user.RefreshMember()
+  try {
+    await user.RefreshTokenByReal()
+    await user.RefreshMember()
+  } catch (error) {
+    console.error('what has changed of the user could not be fetched', error)
+  }
   emit('memberChanged')
+}
+
+/** For calls that change who the user is: also whoever has left the page meanwhile sees it everywhere. */
+export async function changesIdentity<Reply extends ApiResponse>(call: Promise<Reply>) {
+  const reply = await call
+  if (succeeded(reply)) void renewIdentity()
+  return reply
 }

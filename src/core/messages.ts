@@ -81,8 +81,7 @@ function receive(info: ImDelivery) {
 function onMessage(message: PushMessage) {
   void createPlayer().play('/static/music/news.mp3')
   if (message.type === 'msg') receive(message.info)
-  else if (message.type === 'smrz')
-    renewIdentity().catch((error) => console.error('new rights could not be fetched', error))
+  else if (message.type === 'smrz') void renewIdentity()
 }
 
 /**

@@ -1,3 +1,4 @@
+import type { MemberRecord } from '../../../src/api/cityservice/memberinfo'
 import { closeSessions, type Session } from '../../core/live'
 import type { Account } from '../../core/accounts'
 import { hashPassword, passwordFits } from '../../core/passwords'
@@ -19,11 +20,12 @@ function chosenPassword({ newpassword1, newpassword2 }: Partial<NewPassword>): s
 /** What people do with their own account, and the codes that prove whose phone it is. */
 export default (server: Server) => {
   const { accounts, codes } = server
+  const members = server.table<MemberRecord>('cityservice/memberinfo')
   const freePhone = (phone: string) => {
-    if (accounts.byPhone(phone)) throw refuse('该手机号已被其他账号使用')
+    if (accounts.isTaken(phone)) throw refuse('该手机号已被其他账号使用')
   }
   const knownPhone = (phone: string) => {
-    if (!accounts.byPhone(phone)) throw refuse('该手机号未注册')
+    if (!accounts.isTaken(phone)) throw refuse('该手机号未注册')
   }
   /** On every other phone; on this one the app signs out by itself. */
   const signOutElsewhere = (account: Account, here?: Session) =>
@@ -62,13 +64,16 @@ export default (server: Server) => {
     if (params.phone !== user.phone) throw refuse('请使用账号绑定的手机号')
     codes.send('unBindWX', params.phone)
   })
-  server.open.get('admin/user/checkPhoneIsReserve/:phone', ({ params }) => (accounts.byPhone(params.phone) ? 1 : 0))
+  server.open.get('admin/user/checkPhoneIsReserve/:phone', ({ params }) => (accounts.isTaken(params.phone) ? 1 : 0))
 
   server.put('admin/user/editphone', ({ body, user }) => {
     const { phone = '', smsCode } = body<{ phone: string; smsCode: string }>()
     freePhone(phone)
     codes.use('bindPhone', phone, smsCode)
-    user.phone = phone
+    // Who registered signs in with the number, which may soon be somebody else's.
+    const own = user.username === user.phone ? { phone, username: phone } : { phone }
+    Object.assign(user, own)
+    for (const member of members.rows.filter(({ userId }) => userId === user.userId)) Object.assign(member, own)
   })
   server.put('admin/user/editavatar', ({ body, user }) => {
     const { avatar = '' } = body<{ avatar: string }>()
@@ -93,7 +98,7 @@ export default (server: Server) => {
   })
   server.put('admin/user/editlockFlag', ({ body, user, session }) => {
     if (String(body().lockFlag) !== '9') throw refuse('只能注销自己的账号')
-    user.lockFlag = '9'
+    Object.assign(user, { lockFlag: '9', wxOpenid: '', miniOpenid: '' })
     signOutElsewhere(user, session)
   })
 

@@ -68,7 +68,7 @@ export default (server: Server) => {
     const { grant_type, refresh_token = '' } = call.query
     if (grant_type === 'refresh_token') return refresh(refresh_token)
     const { username = '', password, code } = call.body<{ username: string; password: string; code: string }>()
-    const account = accounts.byName(username) ?? accounts.byPhone(username)
+    const account = accounts.byNameOrPhone(username)
     const wrong = guessed.rows.find(({ userId }) => userId === account?.userId)
     if (code ? !puzzles.proves(code) : wrong && wrong.times >= guesses)
       return bare({ code: 1, msg: '请先完成滑块验证', data: 'blockPuzzle' }, 500)

@@ -60,8 +60,9 @@ export default (server: Server) => {
     const card = readCard(server, photoOf(member))
     if (!card) return '证件照片不清晰，请重新上传'
     if (card.idcard !== member.idcard || card.name !== member.nickname) return '填写的信息与证件照片不符'
-    const taken = members.rows.some(
-      (other) => other !== member && other.smrzState === '认证成功' && other.idcard === member.idcard,
+    const others = members.rows.filter((other) => other !== member && other.idcard === member.idcard)
+    const taken = others.some(
+      ({ smrzState, userId }) => smrzState === '认证成功' && accounts.find(userId)?.lockFlag !== '9',
     )
     return taken ? '该身份证号已在其他账号认证' : ''
   }
@@ -100,9 +101,10 @@ export default (server: Server) => {
     return member
   })
   server.get('cityservice/memberinfo/infobyphones/:phones', ({ params }) => {
-    const phones = params.phones.split(',')
-    return accounts.all
-      .filter(({ userId, phone }) => phones.includes(phone) && memberOf(userId))
+    const phones = new Set(params.phones.split(','))
+    return [...phones]
+      .flatMap((phone) => accounts.byPhone(phone) ?? [])
+      .filter(({ userId }) => memberOf(userId))
       .map(({ userId, nickname, phone }) => ({ userId, nickname, phone }))
   })
 
@@ -117,7 +119,7 @@ export default (server: Server) => {
   server.open.post('cityservice/memberinfo/newregister', ({ body }) => {
     const form = body<MemberRecord & { smsCode: string; password: string | null; cpassword: string | null }>()
     const person = told(form)
-    if (accounts.byPhone(person.phone)) throw refuse('该手机号已注册')
+    if (accounts.isTaken(person.phone)) throw refuse('该手机号已注册')
     if (form.password && form.password !== form.cpassword) throw refuse('确认密码必须和密码一致')
     const wxOpenid = form.wxOpenid ?? ''
     if (wxOpenid && accounts.all.some((other) => other.wxOpenid === wxOpenid)) throw refuse('该微信已绑定其他账号')

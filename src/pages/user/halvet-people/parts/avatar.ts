@@ -1,6 +1,6 @@
 import { userApi } from '@/api/admin/user'
+import { changesIdentity } from '@/core/identity'
 import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedback'
-import { useUserStore } from '@/store/user'
 import { type RequestFailure, succeeded } from '@/utils/request'
 import { takePhoto } from '@/utils/takePhoto'
 import { uploadFile } from '@/utils/uploadFile'
@@ -14,10 +14,8 @@ export async function changeAvatar(account: { avatar?: string }) {
     const sent = await uploadFile(photo)
     if (!succeeded(sent)) throw { errMsg: sent.msg } satisfies RequestFailure
     account.avatar = sent.data.url
-    const reply = await userApi.editavatar({ avatar: sent.data.url }).catch(() => undefined)
+    const reply = await changesIdentity(userApi.editavatar({ avatar: sent.data.url })).catch(() => undefined)
     showToast({ text: succeeded(reply) ? '头像修改成功！' : '头像修改失败！', duration: 2000 })
-    // Other pages show who is signed in.
-    if (succeeded(reply)) await useUserStore().RefreshTokenByReal()
   } catch (failure) {
     const { errMsg } = failure as RequestFailure
     if (errMsg) void showModal({ title: '提示', content: errMsg, showCancel: false })
