@@ -54,7 +54,7 @@ test('a photo, a document and a voice note are attached, saved and found again',
 
   field = await openForm()
   await stored(letter.name).click()
-  await expect(page.frameLocator('.web-view').getByText('路灯已经坏了三天')).toBeVisible()
+  await expect(page.frameLocator('.web-view iframe').getByText('路灯已经坏了三天')).toBeVisible()
   await page.goBack()
   await stored('voice.mp3').click()
   await expect
@@ -72,7 +72,7 @@ test('a file that the server refuses can be chosen anew', async ({ page, open, a
   await signInAs('resident')
   await open('views/core/demo/index?part=files')
   await page.getByText('选择一个文件').tap()
-  const sheet = page.frameLocator('.web-view')
+  const sheet = page.frameLocator('.web-view iframe')
   const choose = async () => {
     const chooser = page.waitForEvent('filechooser')
     await sheet.getByRole('button', { name: '选择' }).tap()
@@ -106,7 +106,7 @@ test('after a night with the app open files are still taken', async ({ page, ope
   await night()
   await page.getByText('选择一个文件').tap()
   const chooser = page.waitForEvent('filechooser')
-  await page.frameLocator('.web-view').getByRole('button', { name: '选择' }).tap()
+  await page.frameLocator('.web-view iframe').getByRole('button', { name: '选择' }).tap()
   await (await chooser).setFiles(letter)
   await expect(page.getByText('下载并打开')).toBeVisible()
 })

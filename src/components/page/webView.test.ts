@@ -4,7 +4,7 @@ import webView from './webView.vue'
 
 test('hears its own page alone, and calls its functions once it has said a word', async () => {
   const view = mount(webView, { props: { src: 'hybrid/html/tdt?lng=1' } })
-  const frame = view.element as HTMLIFrameElement
+  const frame = view.get('iframe').element
   expect(frame.getAttribute('src')).toBe('/hybrid/html/tdt.html?lng=1')
   const page = { postMessage: vi.fn() }
   Object.defineProperty(frame, 'contentWindow', { value: page })

@@ -13,7 +13,7 @@ export const videoEndings = ['mp4', 'm2v', 'mkv', 'mov', '3gp']
 /** The page on which the preview server shows a document; it fetches the file itself. */
 export async function previewAddress(path: string, options: string): Promise<string> {
   const reply = await paramApi.getObj('PREVIEW_SERVER')
-  if (!succeeded(reply) || !isWebAddress(reply.data)) throw new Error('no preview server')
+  if (!succeeded(reply) || !isWebAddress(reply.data)) throw new Error('文件预览服务暂时不可用')
   const file = path.includes('http') ? path : settings.fileServerBase + path
   return `${reply.data}/onlinePreview?url=${encodeURIComponent(base64(file))}&${options}`
 }
