@@ -1,4 +1,4 @@
-import { cards, fill, nextYear, press } from './support/form.ts'
+import { cards, fill, nextYear, picture, press } from './support/form.ts'
 import { expect, test } from './support/test.ts'
 
 const folder = 'views/cityservice/legalservice'
@@ -88,6 +88,10 @@ test('two lawyers answer a question, each in a thread of their own', async ({ pa
   await thread.getByPlaceholder('请输入').fill('没有考勤怎么办？')
   await press(page, '追问')
   await expect(thread).toContainText('收起回复(2)')
+  const choosing = page.waitForEvent('filechooser')
+  await press(page, '插入文件')
+  await (await choosing).setFiles(picture)
+  await expect(thread).toContainText('收起回复(3)')
 
   await thread.getByRole('button', { name: '评价' }).tap()
   await page.getByRole('radio').nth(3).tap()

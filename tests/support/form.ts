@@ -22,7 +22,7 @@ export async function fill(page: Page, values: Record<string, string | string[]>
   }
 }
 
-const picture = { name: '现场.png', mimeType: 'image/png', buffer: Buffer.from('89504e470d0a1a0a', 'hex') }
+export const picture = { name: '现场.png', mimeType: 'image/png', buffer: Buffer.from('89504e470d0a1a0a', 'hex') }
 
 /** Adds a picture to the field that shows, and waits until it is stored unless told otherwise. Some ask `from` where. */
 export async function attach(page: Page, wait = true, from?: string) {
