@@ -9,7 +9,7 @@ const phases: Record<string, string> = { Task_accept: '吹哨', Task_review: '�
 
 /** Of those with a role the ones nearest to an event: in its community, its street, the district, the city. */
 export function near(server: Server, role: string, areaId: unknown): Account[] {
-  const staff = server.accounts.all.filter(({ roles }) => roles.includes(role))
+  const staff = server.accounts.having(role)
   for (let place = department(areaId); place; place = department(place.parentId)) {
     const { deptId } = place
     const found = staff.filter((one) => isWithin(one.deptId, deptId))

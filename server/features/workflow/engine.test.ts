@@ -2,8 +2,8 @@
 import { beforeEach, expect, it } from 'vitest'
 import { buildServer, type Server } from '../../core/server'
 import { hoursFrom } from '../../core/time'
-import { type Change, type Step, type Workflow, workflow, workflowOf } from './definition'
-import { begin, nextSteps, passOn, read, restart, revoke, save, sendBack } from './engine'
+import { type Change, idOf, type Step, type Workflow, workflow, workflowOf } from './definition'
+import { begin, nextSteps, passOn, read, restart, revoke, save, sendBack, takeOver } from './engine'
 import { copies, type KeptMain, streamsOf } from './store'
 
 let server: Server
@@ -176,4 +176,32 @@ it('hands nothing to somebody who has left, and allows only the times that were 
   account(resident).lockFlag = '9'
   const body = { streamId: held(id, director).id, backId: first.id, backText: '缺材料' }
   expect(() => sendBack(server, account(director), body)).toThrow('林晓雯的账号已停用')
+})
+
+it('gives the steps of those who leave to others, at last to an administrator, and ends what nobody will send', () => {
+  const who = () => [account(worker), account(director)]
+  define({ a: { start: true, next: ['b'] }, b: { who, next: ['c'] }, c: { who: () => [account(resident)] } })
+  const [{ id }, draft] = [start(), start()]
+  pass(id, resident, [worker])
+  account(worker).lockFlag = '9'
+  expect(takeOver(server)).toHaveLength(1)
+  expect(open(id)).toEqual(['b 刘淑芬'])
+  account(director).lockFlag = '9'
+  takeOver(server)
+  expect(open(id)).toEqual(['b 方正平'])
+  account(resident).lockFlag = '9'
+  expect(takeOver(server)).toEqual([])
+  expect(draft.ywState).toBe('已撤销')
+  expect(pass(id, 'admin', ['admin'])).toEqual(['c'])
+})
+
+it('begins once where the answer was lost, and keeps its files once', () => {
+  define({ a: { start: true, attachFileConfig: [{ fjName: '照片' }] } })
+  const body = { formData: '{"note":"路灯"}', wfId: idOf('trial'), streamId: 0, taskId: 'a' }
+  const ywAttachfiles = [{ groupName: '照片', fileUrl: '1.jpg' }]
+  const begun = (formData = body.formData) => save(server, account(resident), { ...body, formData, ywAttachfiles })
+  const [{ ywMain }, again] = [begun(), begun()]
+  expect(again).toMatchObject({ ywMain: { id: ywMain.id }, ywAttachfiles: [{ fileUrl: '1.jpg' }] })
+  expect(again.ywAttachfiles).toHaveLength(1)
+  expect(begun('{"note":"井盖"}').ywMain.id).not.toBe(ywMain.id)
 })

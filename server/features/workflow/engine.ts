@@ -173,13 +173,24 @@ export function begin(server: Server, definition: Workflow, user: Account, form:
   return { main, stream }
 }
 
+/** What this user has begun with the very same form and not sent: a page whose answer was lost saves once more. */
+function unanswered(server: Server, { userId }: Account, wfId: unknown, form: object) {
+  const main = mains(server).rows.find(
+    (main) =>
+      main.fqRyId === userId &&
+      String(main.wfId) === String(wfId) &&
+      main.ywState === '办理中' &&
+      isDeepStrictEqual(readForm(main.formData), form) &&
+      !isSent(server, main),
+  )
+  return main && { main, stream: streamsOf(server, main.id)[0]! }
+}
+
 /** Keeps what was filled in; of what others have saved meanwhile nothing is lost. */
 export function save(server: Server, user: Account, body: Partial<SaveRequest & KeptMain>): SaveReply {
   const sent = readForm(body.formData)
-  const isNew = !Number(body.streamId)
-  const { main, stream } = isNew
-    ? start(server, workflowOf(server, { id: body.wfId }), user, sent, body.taskId)
-    : held(server, body.streamId, user)
+  const known = Number(body.streamId) ? held(server, body.streamId, user) : unanswered(server, user, body.wfId, sent)
+  const { main, stream } = known ?? start(server, workflowOf(server, { id: body.wfId }), user, sent, body.taskId)
   const given = givens(server).rows.find(({ id, ywId }) => id === body.givenId && ywId === main.id)
   const before = readForm(given?.form ?? main.formData)
   const form = readForm(main.formData)
@@ -196,7 +207,7 @@ export function save(server: Server, user: Account, body: Partial<SaveRequest & 
   for (const one of streamsOf(server, main.id)) one.ywTitle = main.ywTitle
   keepFiles(server, stream, user, body.ywAttachfiles ?? [], given?.files)
   main.givenId = give(server, main.id, form)
-  settle(server, main, { kind: isNew ? 'started' : 'saved', step: stream.taskId, user })
+  settle(server, main, { kind: known ? 'saved' : 'started', step: stream.taskId, user })
   const all = streamsOf(server, main.id)
   return {
     // The page goes on with its own form, not with what others have put into it.
@@ -237,8 +248,11 @@ const candidateOf = ({ userId, nickname, deptId, jobtitle }: Account): Candidate
   }
 }
 
-/** Who may handle a step now; accounts that their owners have closed no longer do. */
-const ableFor = ({ who }: Step<Record<string, unknown>>, instance: Instance) => (who?.(instance) ?? []).filter(isInUse)
+/** Who may handle a step now. Where all of them have closed their accounts, administrators bring it to its end. */
+function ableFor(server: Server, { who }: Step<Record<string, unknown>>, instance: Instance) {
+  const able = (who?.(instance) ?? []).filter(isInUse)
+  return able.length ? able : server.accounts.having('ROLE_ADMIN')
+}
 
 /** Where the buttons lead that this user has at a step; "" is the way of the step itself. */
 function aimsOf(server: Server, { steps, buttons = {} }: Workflow, taskId: string, user: Account) {
@@ -271,7 +285,7 @@ export function nextSteps(server: Server, user: Account, id: unknown, aim = '', 
       const { assigned, hours = [] } = next
       return {
         TaskId,
-        UserList: assigned ? [] : ableFor(next, instance).map(candidateOf),
+        UserList: assigned ? [] : ableFor(server, next, instance).map(candidateOf),
         moreTimeLimit: hours.map((timeLimit) => ({ timeLimit, dqTime: hoursFrom(timeLimit) })),
       }
     })
@@ -291,7 +305,7 @@ export function passOn(server: Server, user: Account, body: Partial<NextRequest>
       // Administrators try workflows out by taking a step themselves.
       if (server.can(user, 'DXROLE_ADMIN')) allowed.add(String(user.userId))
       const named = [...new Set(ids)].filter((id) => allowed.has(String(id))).map((id) => server.accounts.find(id)!)
-      const able = assigned ? ableFor(next, instanceOf(server, main)) : named
+      const able = assigned ? ableFor(server, next, instanceOf(server, main)) : named
       const handlers = assigned || taskType === '普通' ? able.slice(0, 1) : able
       if (!handlers.length)
         throw refuse(
@@ -336,10 +350,46 @@ export function sendBack(server: Server, user: Account, body: Partial<BackReques
 export function revoke(server: Server, user: Account, id: unknown, reason: string) {
   const { stream, main, step } = held(server, id, user)
   if (!step.revokeSwitch) throw refuse('该环节不能撤销')
+  end(server, main, stream, user, reason)
+}
+
+function end(server: Server, main: KeptMain, stream: KeptStream, user: Account, reason: string) {
   for (const other of othersOpen(server, stream)) cancel(other, user)
   close(stream, { taskPz: reason })
   Object.assign(main, { ywState: '已撤销', cxTime: now() })
   settle(server, main, { kind: 'revoked', step: stream.taskId, user, text: reason })
+}
+
+/**
+ * Open steps of those who have closed their accounts go to somebody else who may handle them. What an applicant was
+ * still to fill in is revoked.
+ */
+export function takeOver(server: Server) {
+  const left = streams(server).rows.flatMap((stream) => {
+    const holder = server.accounts.find(stream.blRyId)
+    const main = mains(server).find(stream.ywId)!
+    return !stream.jsTime && main.ywState === '办理中' && holder && !isInUse(holder) ? { stream, main, holder } : []
+  })
+  return left.flatMap(({ stream, main, holder }) => {
+    // Revoked with another step of the same instance.
+    if (stream.jsTime) return []
+    const step = definitionOf(server, main).steps[stream.taskId]!
+    if (step.start) {
+      end(server, main, stream, holder, '申请人已注销账号')
+      return []
+    }
+    const asked = streamsOf(server, main.id).filter((other) => together(other, stream))
+    const able = ableFor(server, step, instanceOf(server, main))
+    const next =
+      able.find(({ userId }) => !asked.some(({ blRyId }) => blRyId === userId)) ??
+      server.accounts.having('ROLE_ADMIN')[0]
+    if (!next) return []
+    cancel(stream, holder)
+    const { pid, dqTime } = stream
+    const opened = openStep(server, main, stream.taskId, next, { pid, dqTime, retreatInfo: '接办：原办理人已注销账号' })
+    settle(server, main, { kind: 'passed', step: stream.taskId, user: holder })
+    return [opened]
+  })
 }
 
 /** Whoever has finished an instance gets the step back at which it ended. */

@@ -4,7 +4,7 @@ import { now } from '../../core/time'
 import { approvals } from './approvals'
 import { delays } from './delays'
 import { configOf, workflowOf } from './definition'
-import { begin, nextSteps, passOn, read, restart, revoke, save, sendBack } from './engine'
+import { begin, nextSteps, passOn, read, restart, revoke, save, sendBack, takeOver } from './engine'
 import { lists } from './lists'
 import { phrases } from './phrases'
 import { copies, readForm, streams } from './store'
@@ -57,6 +57,7 @@ export default (server: Server) => {
     for (const copy of copies(server).rows)
       if (String(copy.ywId) === params.id && copy.jsRyId === user.userId) copy.cyTime ??= now()
   })
+  server.every(60, () => telling(server, () => takeOver(server)))
   lists(server)
   delays(server)
   phrases(server)
