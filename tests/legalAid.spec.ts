@@ -7,6 +7,7 @@ test('aid is applied for, supplemented, approved and closed, with a notice at ea
   page,
   open,
   signInAs,
+  address,
 }) => {
   test.slow()
   const first = cards(page).first()
@@ -92,7 +93,47 @@ test('aid is applied for, supplemented, approved and closed, with a notice at ea
   await press(page, '提交')
   await expect(first).toContainText('已办结')
 
+  await page.request.post(`${address}/api/test/disturb`, {
+    data: { path: 'cityservice/legalserviceassistance/', msg: '忙' },
+  })
   await openNotice('您的法律援助已指派完成，现已办结')
+  await expect(page.locator('.feedback-toast')).toHaveText('系统错误！请联系管理员处理忙')
+  await page.getByText('查看详情').last().tap()
   await expect(page.getByText('已办结', { exact: true })).toBeVisible()
   await expect(page.getByText('柳荫街3号')).toBeVisible()
+})
+
+test('a draft keeps its own category, and nothing is lost to a refusal', async ({ page, open, signInAs, address }) => {
+  const refuse = (method: string, msg: string) =>
+    page.request.post(`${address}/api/test/disturb`, {
+      data: { path: 'cityservice/legalserviceassistance', method, msg },
+    })
+  const toast = page.locator('.feedback-toast')
+  const chosen = page.getByRole('radio', { checked: true }).filter({ visible: true })
+  const show = (text: string) => expect(page.getByText(text).filter({ visible: true })).toBeVisible()
+
+  await signInAs('resident')
+  await open(`${folder}/myassistance/index`)
+  const draft = cards(page).filter({ hasText: '草稿' })
+  await draft.tap()
+  await page.getByLabel('特定人群').tap()
+  await expect(chosen).toHaveText('农民工请求支付劳动报酬或者请求工伤赔偿的')
+  await page.getByRole('radio', { name: '家庭暴力受害人' }).tap()
+  await press(page, '确定')
+  await press(page, '下一步')
+  await show('家庭暴力受害人')
+  await refuse('PUT', '忙')
+  await press(page, '提交')
+  await expect(toast).toHaveText('忙')
+  await show('家庭暴力受害人')
+  await press(page, '返回')
+
+  await cards(page).filter({ hasText: '退回补充' }).tap()
+  await page.getByLabel('特定申请人类别').tap()
+  await expect(chosen).toHaveText('残疾人、老年人无固定生活来源的')
+  await press(page, '下一步')
+  await show('残疾人、老年人无固定生活来源的')
+  await press(page, '返回')
+  await draft.tap()
+  await show('农民工请求支付劳动报酬或者请求工伤赔偿的')
 })

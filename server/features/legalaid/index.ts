@@ -36,7 +36,7 @@ export default (server: Server) => {
   server.role({ roleId: 7, roleCode: role, roleName: '法律援助审核员' }, ['lawyer'])
   server.grant(role, [`DX${role}`])
   const office = `${folder}/myassistance/workIndex` as const
-  server.homeTiles('工作台', [['法律援助审核', 'Legal aid', 'law', 'Blue', office, 'signedIn']], role)
+  server.homeTiles('工作台', [['援助审核', 'Legal aid', 'law', 'Blue', office, 'signedIn']], role)
 
   server.dict(
     'lawyer_ziliao',

@@ -60,7 +60,7 @@ export function samples(proof: SysFile[]) {
   const wages = { isSpecificapplicant: '1', specificapplicantType: '农民工请求支付劳动报酬或者请求工伤赔偿的' }
   return [
     application('neighbour', 1, { assistanceStatus: 0, subsidyType: 2, ...old }),
-    application('resident', 2, { assistanceStatus: -1, ...old }),
+    application('resident', 2, { assistanceStatus: -1, ...wages }),
     application('resident', 3, {
       assistanceStatus: 3,
       ...old,

@@ -1,4 +1,4 @@
-import { request, resource } from '@/utils/request'
+import { path, request, resource } from '@/utils/request'
 
 export interface LegalAidPoint {
   id: number
@@ -37,7 +37,13 @@ export const legalAssistanceApi = {
   addObj: plain.addObj,
   updateObj: plain.putObj,
   editById: (record: Partial<LegalAidApplication>) => request.put(`${base}/editById`, record),
-  getById: plain.getObj,
+  /** Whoever asks tells of a failure. */
+  getById: (id: string | number) =>
+    request.get<LegalAidApplication>(`${base}/${path`${id}`}`, undefined, {
+      load: true,
+      isPrompt: false,
+      silent: true,
+    }),
   getPage: plain.fetchList,
   getAll: () => request.get<LegalAidPoint[]>('cityservice/legalserviceaidpoints/all'),
 }

@@ -10,6 +10,9 @@ const folder = 'views/cityservice/legalservice/assistance/acceptancerange'
 /** The application on its way: what was entered on a page that was left with the arrow is there again on the way forward. */
 let gathered: Application = {}
 
+/** The last page, once an application is sent. */
+export const finish = () => navTo(`${folder}/finish`)
+
 /** A page that adds these fields to the application. It begins with what is there already, also after a reload. */
 export function useStep(...fields: (keyof Application)[]) {
   const page = usePage()
