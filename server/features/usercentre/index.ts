@@ -13,14 +13,20 @@ const entry = (
 
 const staff = { rolesIds: [2] }
 
-const groups: UserCentreGroup[] = [
+/** Where residents follow what they have reported, and where they report. `norvik` has events of its own. */
+const reportingIn = (deployment: string | null) =>
+  deployment === 'norvik'
+    ? { reports: 'views/core/event/list/themasses/index', report: 'views/core/event/page/qunzhongshangba/index-norvik' }
+    : { reports: 'views/cityservice/event/eventinfo/index', report: 'views/cityservice/event/eventinfo/eventPublic' }
+
+const groupsOf = ({ reports, report }: ReturnType<typeof reportingIn>): UserCentreGroup[] => [
   {
     component: 'menuCard',
     title: '个人业务',
     layout: 'horizontal',
     isDefalutHide: true,
     menus: [
-      entry('我的上报', 'event', '#f4640c', 'views/core/event/list/themasses/index'),
+      entry('我的上报', 'event', '#f4640c', reports),
       entry('律师预约', 'lawyer', '#7a55dc', 'views/cityservice/legalservice/lawyer-reserve/people/myreserve'),
       entry('法律援助', 'law', '#2f6fe4', 'views/cityservice/legalservice/assistance/myassistance/index'),
       entry('我的调解', 'mediation', '#12958a', 'views/cityservice/legalservice/disputemediation/people/index'),
@@ -55,7 +61,7 @@ const groups: UserCentreGroup[] = [
     component: 'event',
     title: '美好生活从我开始',
     subTitle: '上报身边事件',
-    btn: { name: '事件上报', url: 'views/cityservice/event/eventinfo/eventPublic', mode: '0' },
+    btn: { name: '事件上报', url: report, mode: '0' },
   },
   {
     component: 'menuCard',
@@ -69,5 +75,7 @@ const groups: UserCentreGroup[] = [
 /** What the user centre offers, by app code; with "wx" for whoever signs in through WeChat. */
 export default ({ open }: Server) => {
   for (const code of ['people', 'peoplewx'])
-    open.get(`core/component/componentmyapp/getByAppId/${code}`, () => ({ config: JSON.stringify(groups) }))
+    open.get(`core/component/componentmyapp/getByAppId/${code}`, ({ request }) => ({
+      config: JSON.stringify(groupsOf(reportingIn(request.headers.get('platformSub')))),
+    }))
 }

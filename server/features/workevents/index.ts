@@ -1,37 +1,17 @@
 import type { Rating, Refusal, WorkEvent } from '../../../src/api/core/workeventinfo'
 import type { YwMain } from '../../../src/api/core/workflowywmain'
-import { pathTo } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
-import { gridAt, workersOf } from '../grids'
+import { workersOf } from '../grids'
 import type { Instance } from '../workflow/definition'
 import { waitsFor } from '../workflow/store'
+import { described, numberOf } from './describe'
 import { sampleEvents } from './samples'
-import types, { fullNameOf } from './types'
+import types from './types'
 import { beginHandling, eventWorkflow } from './workflow'
-
-/** What whoever tells of an event may say of it. */
-const told = [
-  'eventUserName',
-  'eventUserIdcard',
-  'eventUserTel',
-  'deptId',
-  'typeId',
-  'eventOccurTime',
-  'eventAcceptanceSource',
-  'eventOccurAddress',
-  'eventOccurMapAddress',
-  'eventOccurMapType',
-  'eventOccurMapLon',
-  'eventOccurMapLat',
-  'eventOccurDescribe',
-  'eventHandleInfo',
-  'eventOccurAttachfile',
-  'eventOccurFormData',
-] as const
 
 const registrars = { ROLE_GRID: 'DXROLE_SJWG', ROLE_EVENT: 'DXROLE_QZXDJSL', ROLE_COMMUNITY_DESK: 'DXROLE_SJSQDJSL' }
 
@@ -73,31 +53,17 @@ export default (server: Server) => {
     return eventReceiveUserId === user?.userId && (type === '3' ? eventState === 0 : !!ywId)
   }
 
-  /** What was told, and what the city knows of the place and the type. */
-  function described(form: Partial<WorkEvent>): Partial<WorkEvent> {
-    const grid = gridAt({ lng: form.eventOccurMapLon ?? '', lat: form.eventOccurMapLat ?? '' })
-    const [, , eventQxName = '', eventJdName = '', eventSqName = ''] = pathTo(grid?.deptId).map(({ name }) => name)
-    return {
-      ...Object.fromEntries(told.map((field) => [field, form[field]])),
-      fullName: fullNameOf(server, form.typeId),
-      eventWgId: grid?.id,
-      eventQxName,
-      eventJdName,
-      eventSqName,
-    }
-  }
-
   function add(form: Partial<WorkEvent>, user: Account, more: Partial<WorkEvent>) {
-    const event = described(form)
+    const event = described(server, form)
     if (!event.fullName || !event.eventOccurDescribe) throw refuse('请填写事件类型和事件描述')
     if (!event.eventWgId) throw refuse('当前定位点未发现网格')
     const added = events.add({ ...event, ...more, eventUserId: user.userId, createTime: now() })
-    return Object.assign(added, { eventCode: `SJ${String(added.id).padStart(8, '0')}` })
+    return Object.assign(added, { eventCode: numberOf(added) })
   }
 
   server.post(`${base}/escalation`, ({ body, user }) => {
     const form = body<WorkEvent>()
-    const { eventWgId } = described(form)
+    const { eventWgId } = described(server, form)
     const worker = workersOf(server, eventWgId).find(({ userId }) => userId === Number(form.eventReceiveUserId))
     if (!worker) throw refuse('请选择事发地点所在网格的网格员')
     return add(form, user, {
@@ -163,10 +129,13 @@ export default (server: Server) => {
       events.add({ eventSource: 2, eventUserId: main.fqRyId })
     if (event.eventSource === 2) {
       const isSent = streams.some(({ jsTime }) => jsTime)
-      Object.assign(event, described(form), { createTime: main.fqTime, eventCode: isSent ? main.ywMainCode : '' })
+      Object.assign(event, described(server, form), {
+        createTime: main.fqTime,
+        eventCode: isSent ? numberOf(event) : '',
+      })
     }
     Object.assign(event, { ywId: main.id, eventState: states[main.ywState], eventNode })
   }
   eventWorkflow(server, follow)
-  sampleEvents(server, events, described)
+  sampleEvents(server, events)
 }

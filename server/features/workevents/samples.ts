@@ -8,6 +8,7 @@ import { daysFrom } from '../../core/time'
 import { workersOf } from '../grids'
 import { addressAt } from '../map/find'
 import { sample } from '../workflow/sample'
+import { described, numberOf } from './describe'
 
 /** What is not a resident's report, by its source. */
 const sources: Record<string, number> = { registered: 2, office: 3, spot: 8 }
@@ -46,11 +47,7 @@ const samples: [head: string, type: string, text: string, more?: Partial<WorkEve
 ]
 
 /** Events in every state, taken there by those who work in the grid. */
-export function sampleEvents(
-  server: Server,
-  events: Table<WorkEvent>,
-  described: (form: Partial<WorkEvent>) => Partial<WorkEvent>,
-) {
+export function sampleEvents(server: Server, events: Table<WorkEvent>) {
   const types = server.table<WorkEventType>('core/workeventtype').rows
 
   function reportOf(by: string, community: string, type: string, text: string, days: number, photo?: string) {
@@ -59,7 +56,7 @@ export function sampleEvents(
     const point = { lon: lon + ((text.length % 7) - 3) / 1500, lat: lat + ((text.length % 5) - 2) / 1500 }
     const address = addressAt(point)
     const url = `/admin/sys-file/sample/${photo}.jpg`
-    return described({
+    return described(server, {
       eventUserName: nickname,
       eventUserIdcard: idcard,
       eventUserTel: phone,
@@ -99,7 +96,7 @@ export function sampleEvents(
       eventNode: stage in sources ? 5 : 1,
       createTime: daysFrom(-days),
     })
-    event.eventCode = `SJ${String(event.id).padStart(8, '0')}`
+    event.eventCode = numberOf(event)
     if (stage in sources) continue
     Object.assign(event, { eventReceiveUserId: worker.userId, eventReceiveUserName: worker.nickname })
     if (!follows.length) continue

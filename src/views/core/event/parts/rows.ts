@@ -29,17 +29,20 @@ const way = choice<WorkEvent>('受理来源', 'eventAcceptanceSource', ways, ask
 const result: FormRow<WorkEvent> = text('处理结果', 'resultText', longText, asks('请输入处理结果'), { when: from(8) })
 const attachments = files<WorkEvent>('事件附件', 'eventOccurAttachfile', { max: 5, inputs: { addYy: false } })
 
-/** Another place may have another worker. A point that is told a second time has only got its address. */
+/** A point that is told a second time has only got its address. */
 function takePoint(event: Partial<WorkEvent>, { lng, lat, address, id }: MapPoint & { id: number }) {
   const moved = lng !== event.eventOccurMapLon || lat !== event.eventOccurMapLat
+  // Another place may have another worker.
   if (moved) Object.assign(event, { eventReceiveUserId: '', eventReceiveUserName: '' })
+  // The place is that of the point until somebody writes another one.
+  if (!event.eventOccurAddress || event.eventOccurAddress === event.eventOccurMapAddress)
+    event.eventOccurAddress = address
   Object.assign(event, {
     eventOccurMapLon: lng,
     eventOccurMapLat: lat,
     eventOccurMapAddress: address,
     eventWgId: id,
   })
-  event.eventOccurAddress ||= address
 }
 const pointOf = ({ eventOccurMapLon: longitude, eventOccurMapLat: latitude }: Partial<WorkEvent>) => ({
   longitude,
@@ -85,7 +88,7 @@ export const eventView: FormLine<WorkEvent>[] = [
   way,
   text('上报人姓名', 'eventUserName'),
   text('上报人身份证号', 'eventUserIdcard'),
-  text('上报人联系方式', 'eventUserTel', { dial: true }),
+  text('上报人联系方式', 'eventUserTel'),
   text('事件编号', 'eventCode'),
   text('事件类型', 'fullName'),
   text('发生时间', 'eventOccurTime'),
