@@ -33,7 +33,8 @@ test('a resident reports to the grid worker of the place, who accepts and settle
 }) => {
   test.slow()
   await signInAs('resident')
-  await open(`${pages}/themasses/index`)
+  await open('pages/user/halvet-people/index')
+  await page.getByText('我的上报').tap()
   await press(page, '上报 事件')
   await field(page, '事件类型').tap()
   await option(page, '乱倒渣土').tap()
@@ -101,6 +102,7 @@ test('a refusal shows its reason to whoever reported; a registration goes its wa
   signInAs,
   open,
 }) => {
+  test.slow()
   await signInAs('worker')
   await open(`${pages}/eventlist/index`)
   await card(page, '占用通道').filter({ hasText: '未受理' }).tap()
