@@ -137,10 +137,13 @@ test.describe('outdoors', () => {
     for (const name of ['邻里纠纷', '漏水纠纷']) await page.getByRole('option', { name }).first().tap()
     await page.getByLabel('发现地点').fill('三号楼二单元')
     await page.getByLabel('事件描述').fill('楼上漏水')
+    await page.goBack()
+    await expect(page.getByText('内容还没有提交')).toBeVisible()
+    await press(page, '取消')
 
     await field(page, /^地址/).tap()
     await page.frameLocator('iframe:visible').locator('.leaflet-container').tap()
-    await press(page, '使用此位置')
+    await page.locator('.point-picker').getByRole('button').tap()
     await press(page, '直接返回')
     await expect(field(page, /^地址/)).toHaveText(/已选地址/)
 

@@ -60,7 +60,7 @@ test('an urgent report needs a place and a picture', async ({ page, signInAs, op
   await told('请选择事件地点')
   await page.getByLabel('地址').tap()
   await expect(page.frameLocator('iframe:visible').locator('.address dd')).toHaveText(/人民路/)
-  await press(page, '使用此位置')
+  await page.locator('.point-picker').getByRole('button').tap()
   await press(page, '提交')
   await told('请上传附件')
   await page.getByRole('button', { name: '添加' }).tap()

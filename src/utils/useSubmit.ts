@@ -3,7 +3,7 @@ import { emit } from '@/platform/events'
 import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedback'
 import { navigateBack, topPage } from '@/platform/pages'
 import { type ApiResponse, type RequestFailure, succeeded } from './request'
-import { missingFiles } from './useUploads'
+import { arrivedFiles } from './useUploads'
 
 /** What comes before a call. */
 export interface Doubts {
@@ -92,13 +92,13 @@ export function useSubmit() {
     const page = topPage()
     const { done = '提交成功', pause = 1000, event, stay, leave = 1 } = options
     if (sending.value) return false
-    const missing = missingFiles()
-    if (missing) {
-      showToast(missing)
-      return false
-    }
     sending.value = true
     try {
+      const missing = await arrivedFiles()
+      if (missing) {
+        showToast(missing)
+        return false
+      }
       if (!(await agreed(options))) return false
       const reply = await accepted(call, options.waiting)
       if (!reply) return false

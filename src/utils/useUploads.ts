@@ -9,7 +9,7 @@ import {
   ref,
   shallowReactive,
 } from 'vue'
-import { showToast } from '@/platform/feedback'
+import { hideLoading, showLoading, showToast } from '@/platform/feedback'
 import { smallPicture } from '@/platform/photo'
 import { type OpenPage, pageKey, topPage } from '@/platform/pages'
 import type { RequestFailure } from './request'
@@ -79,6 +79,20 @@ export function missingFiles(page = topPage()): string {
   return uploads.length ? '附件还在上传，请稍候' : ''
 }
 
+const arrivals = new WeakMap<Upload, Promise<void>>()
+
+/**
+ * Waits for the page's files that are on their way, so that nobody has to send a second time. A file that takes too
+ * long can be deleted meanwhile. Answers what is still missing, as `missingFiles` does.
+ */
+export async function arrivedFiles(page = topPage()): Promise<string> {
+  const underWay = [...((page && unfinished.get(page)) ?? [])].filter(({ failure }) => !failure)
+  if (!underWay.length) return missingFiles(page)
+  showLoading('附件上传后自动提交', false)
+  await Promise.all(underWay.map((upload) => arrivals.get(upload))).finally(hideLoading)
+  return topPage() === page ? missingFiles(page) : '附件没有传完，内容还没有提交'
+}
+
 /** Whether a control stands hidden on its page, where nobody could retry a file or delete it. */
 function isHidden(element: Element | null): boolean {
   if (!element || element.classList.contains('page')) return false
@@ -98,7 +112,13 @@ export function useUploads(send: Send, shows = () => true) {
   const show = () => element()?.scrollIntoView?.({ behavior: 'smooth', block: 'center' })
   let gone = false
 
-  async function start(upload: Upload) {
+  function start(upload: Upload) {
+    const arrival = bring(upload)
+    arrivals.set(upload, arrival)
+    return arrival
+  }
+
+  async function bring(upload: Upload) {
     const stop = new AbortController()
     stops.set(upload.id, stop)
     Object.assign(upload, { progress: 0, failure: '' })

@@ -53,6 +53,26 @@ it('keeps a report to its reporter until it is sent', async () => {
   expect((await call('resident', `PUT ${base}`, { id: event!.id, evaluate: 4 })).code).toBe(1)
 })
 
+it('shows a complaint of the police to the office that handles it alone', async () => {
+  const query = 'wfCode=event_jdjb_jb'
+  const { config } = (await call<WorkflowConfig>('resident', `GET core/workflowywmain/getconfig?${query}`)).data
+  const formData = JSON.stringify({ description: '出警太慢' })
+  const { data } = await call<SaveReply>('resident', 'POST core/workflowywmain/ywsave', { wfId: config.id, formData })
+  await call('resident', 'POST core/workflowywmain/nextstream', { id: data.ywStream.id })
+  const readers = await Promise.all(
+    ['resident', 'official', 'police', 'director'].map(async (name) => {
+      const listing = (await listed(name, 'description=出警太慢')).length
+      return [listing, (await call(name, `GET core/workflowywmain/getywconfig/${data.ywMain.id}`)).code]
+    }),
+  )
+  expect(readers).toEqual([
+    [1, 0],
+    [1, 0],
+    [0, 1],
+    [0, 1],
+  ])
+})
+
 it('takes one rating, whose level it knows, from whoever reported', async () => {
   const [{ id }] = (await listed('resident', 'wode=wdqb&appsearch=3')) as [EventInfo]
   const rate = (as: string, rating: object) => call(as, `PUT ${base}`, { id, ...rating })

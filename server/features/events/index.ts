@@ -5,11 +5,11 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
 import type { Instance } from '../workflow/definition'
-import { waitsFor } from '../workflow/store'
+import { streams, waitsFor } from '../workflow/store'
 import reports from './reports'
 import { ratings, sampleEvents } from './samples'
 import types from './types'
-import { eventWorkflows } from './workflows'
+import { eventWorkflows, isConfidential } from './workflows'
 
 /** What a form says of an event, without what only the city can say. */
 const reported = ({
@@ -106,13 +106,17 @@ export default (server: Server) => {
     return tab === '0' || tab === tabs[mainType]
   }
 
+  const handled = (ywId: unknown, { userId }: Account) =>
+    streams(server).rows.some((stream) => stream.ywId === ywId && stream.blRyId === userId)
+
   const events = server.table<EventInfo>('cityservice/eventinfo', {
     like: ['description'],
     // It comes along with a rating.
     fixed: ['mainType'],
     // A report that was saved and never sent is known to nobody else.
-    see: ({ createUserId, taskGroup }, user) =>
-      createUserId === user.userId || (!!taskGroup && server.can(user, 'DXROLE_WORK')),
+    see: ({ mainId, createUserId, taskGroup, workflowCode }, user) =>
+      createUserId === user.userId ||
+      (!!taskGroup && server.can(user, 'DXROLE_WORK') && (!isConfidential(workflowCode) || handled(mainId, user))),
     states: {
       field: 'mainType',
       moves: [{ from: '已办结', by: 'owner', sets: ['evaluate', 'evaluateExplain'] }],

@@ -7,6 +7,9 @@ import { type Instance, type Step, workflow } from '../workflow/definition'
 /** The phase that lies behind an event that came to a step; none before it is sent. */
 const phases: Record<string, string> = { Task_accept: '吹哨', Task_review: '吹哨', Task_settle: '会商' }
 
+/** Whoever complains of the police or a court must not be read by them. */
+export const isConfidential = (workflowCode = '') => workflowCode.startsWith('event_jdjb')
+
 /** Of those with a role the ones nearest to an event: in its community, its street, the district, the city. */
 export function near(server: Server, role: string, areaId: unknown): Account[] {
   const staff = server.accounts.having(role)
@@ -68,6 +71,7 @@ export function eventWorkflows(
     workflow<EventInfo>(server, {
       code,
       name,
+      confidential: isConfidential(code),
       forms: [{ name: '事件', component: 'views/cityservice/event/eventinfo/workflowForm/form' }],
       title: ({ description }) => description?.slice(0, 20) || name,
       steps: { ...Object.fromEntries(begun), ...handling },
@@ -90,9 +94,10 @@ export function eventWorkflows(
   define('event_renda', '人大代表建议', reviewed('代表团审核'))
   define('event_gslknsq', '企业困难诉求', throughOffice)
   const evidence = { Task_report: report('证明材料') }
-  define('event_jdjb_jb', '我要举报', throughOffice, evidence)
-  define('event_jdjb_zfgjpf', '政法干警评分', throughOffice, evidence)
-  define('event_jdjb_yjjy', '意见建议', throughOffice, evidence)
+  const withinOffice = { ...throughOffice, Task_settle: { ...settle, who: nearest('ROLE_EVENT') } }
+  define('event_jdjb_jb', '我要举报', withinOffice, evidence)
+  define('event_jdjb_zfgjpf', '政法干警评分', withinOffice, evidence)
+  define('event_jdjb_yjjy', '意见建议', withinOffice, evidence)
   define('event_jdbz_tongyong', '监督保障', throughOffice)
   define('event_taskol_tongyong', '问题反馈', throughGrid)
   define('event_taskol_qzsb_tongyong', '群众随手拍', throughGrid)

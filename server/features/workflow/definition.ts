@@ -77,6 +77,8 @@ export interface Step<Form extends object> extends Partial<Omit<StepConfig, 'tas
 export interface Workflow<Form extends object = Record<string, unknown>> {
   code: string
   name: string
+  /** Read by those alone who take part, not by all who work for the city. */
+  confidential?: boolean
   /** What is filled in: a designed form, the app's own forms by their path, or the form of the data app of this code. */
   form?: ServerFormOption
   forms?: { name: string; component: string }[]

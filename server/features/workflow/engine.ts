@@ -406,11 +406,11 @@ export function restart(server: Server, user: Account, id: unknown, reason: stri
 
 // ---- Reading
 
-/** Whoever started or handled an instance or received a copy of it; once it is sent, all who work for the city. */
+/** Whoever started or handled an instance or received a copy of it; most, once sent, all who work for the city. */
 function sees(server: Server, main: KeptMain, user: Account) {
   return (
     main.fqRyId === user.userId ||
-    (isSent(server, main) && server.can(user, 'DXROLE_WORK')) ||
+    (isSent(server, main) && !definitionOf(server, main).confidential && server.can(user, 'DXROLE_WORK')) ||
     streamsOf(server, main.id).some(({ blRyId }) => blRyId === user.userId) ||
     copies(server).rows.some(({ ywId, jsRyId }) => ywId === main.id && jsRyId === user.userId)
   )

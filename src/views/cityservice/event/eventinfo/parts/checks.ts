@@ -1,4 +1,5 @@
 import { computed, nextTick, ref } from 'vue'
+import type { FormItem } from '@/components/form/field'
 import { answerOf, type FormHeading, type FormRow } from '@/components/form/rows'
 import { isMissing } from '@/utils/validate'
 
@@ -14,6 +15,11 @@ export interface CheckedRow<Model extends object> extends FormRow<Model> {
 }
 
 export type CheckedLine<Model extends object> = CheckedRow<Model> | FormHeading<Model>
+
+interface CheckedForm {
+  fields: Set<FormItem>
+  validate: () => Promise<boolean>
+}
 
 const isRow = <Model extends object>(line: CheckedLine<Model>): line is CheckedRow<Model> => !('heading' in line)
 
@@ -53,18 +59,19 @@ export function useChecks<Model extends object>(
     }),
   )
 
-  /** What is wrong, if anything; `validate` is that of the form around the rows. */
-  async function fault(validate: () => Promise<boolean>) {
+  /** What is wrong, if anything, with the rows in this form. */
+  async function fault(form: CheckedForm | null) {
+    if (!form?.fields.size || [...form.fields].some(({ prop }) => prop === 'loading')) return '表单还在加载，请稍候'
     complaining.value = false
     await nextTick()
-    if (!(await validate())) return '表单验证失败'
+    if (!(await form.validate())) return '表单验证失败'
     const [first] = rows()
       .flatMap((line) => (isRow(line) && isAsked(line) ? faultsOf(line, record()) : []))
       .toSorted((one, other) => one.round - other.round)
     if (!first) return undefined
     complaining.value = true
     await nextTick()
-    await validate()
+    await form.validate()
     return first.fault
   }
 

@@ -1,0 +1,20 @@
+import { watch } from 'vue'
+import { useLeaving } from '@/components/page/useLeaving'
+
+/** What the app fills in by itself, sometimes later. */
+const own = { areaId: undefined, areaName: undefined, nextUserList: undefined }
+const filledIn = (record: object) => JSON.stringify({ ...record, ...own })
+
+/** Asks before somebody leaves what he has filled in. `record` is there while it can be changed. */
+export function useUnsent(record: () => object | undefined, isWaiting = () => false) {
+  let begun = ''
+  watch(
+    () => !!record(),
+    (opens) => opens && (begun = filledIn(record()!)),
+    { immediate: true },
+  )
+  useLeaving(() => {
+    const now = record()
+    return now && (isWaiting() || filledIn(now) !== begun) ? '内容还没有提交，确定离开吗？' : undefined
+  })
+}
