@@ -61,8 +61,16 @@ export class Menus {
     const shown = this.entries.filter((entry) => staff || !entry.staff)
     return inOrder([...new Set(shown.map(({ group }) => group))], (name) => name).map((label) => {
       const apps = shown.filter(({ group }) => group === label).map(({ app }) => app)
-      const { platform, platformSub } = apps[0]!
-      return { id: label, label, platform, platformSub, children: inOrder(apps, (app) => app.label) }
+      // A group shows where any of its entries does.
+      const alike = (where: 'platform' | 'platformSub') =>
+        apps.every((app) => app[where] === apps[0]![where]) ? apps[0]![where] : undefined
+      return {
+        id: label,
+        label,
+        platform: alike('platform'),
+        platformSub: alike('platformSub'),
+        children: inOrder(apps, (app) => app.label),
+      }
     })
   }
 
