@@ -13,8 +13,7 @@ async function describe(page: Page, 纠纷描述: string) {
 
 const applicant = { 姓名: '林晓雯', 性别: ['女'], 民族: ['汉族'], 联系方式: '13800000002', 人员类别: ['居民'] }
 
-test('a dispute goes from the resident through manager and mediator to its end', async ({ page, open, signInAs }) => {
-  const mine = cards(page).filter({ hasText: '夜间装修噪音' })
+test('a resident applies against a neighbour to the organisation that shows', async ({ page, open, signInAs }) => {
   await signInAs('resident')
   await open(`${folder}/people/index`)
   await page.getByText('申请调解').tap()
@@ -57,6 +56,21 @@ test('a dispute goes from the resident through manager and mediator to its end',
   await signInAs('official')
   await open(`${folder}/work/appointment/zhipaiyuyue`)
   await expect(page.getByText('列表为空')).toBeVisible()
+  await signInAs('director')
+  await open(`${folder}/work/appointment/zhipaiyuyue`)
+  await expect(cards(page).filter({ hasText: '夜间装修噪音' }).first()).toContainText('预约中')
+})
+
+test('a dispute goes through manager and mediator to its end', async ({ page, open, signInAs, address }) => {
+  const disputeDescribe = `楼道里的杂物${Date.now()}`
+  const mine = cards(page).filter({ hasText: disputeDescribe })
+  await signInAs('resident')
+  const Authorization = `Bearer ${await page.evaluate(() => localStorage.AccessToken)}`
+  await page.request.post(`${address}/api/cityservice/legalservicedisputemediation`, {
+    headers: { Authorization },
+    data: { isOnline: 1, disputeDescribe, mediationOrganizationId: 1 },
+  })
+
   await signInAs('director')
   await open(`${folder}/work/appointment/zhipaiyuyue`)
   await mine.tap()

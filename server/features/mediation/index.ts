@@ -122,9 +122,9 @@ export default (server: Server) => {
     see: isConcerned,
     like: ['disputeDescribe', 'mediatorName', 'mediationOrganizationName'],
     filters: {
-      // With state 2 the mediator asks for the own cases.
+      // With state 2 mediators ask for the cases assigned to them.
       createUserId: (row, id, user, { state }) =>
-        String(row.createUserId) === id || (String(state) === '2' && !!user && isMediator(row, user)),
+        String(state) === '2' ? !!user && isMediator(row, user) : String(row.createUserId) === id,
       // -1 are the organisations that the user manages; records of all states hold the user's own work, too.
       mediationOrganizationId: (row, id, user, { state }) => {
         if (id !== '-1') return String(row.mediationOrganizationId) === id
@@ -151,7 +151,7 @@ export default (server: Server) => {
         },
         { from: [0, 1], to: 3, by: isManager, sets: ['unqualified', 'other'] },
         { from: 0, to: [5, 6], by: isRegistrar, sets: outcome },
-        { from: 2, to: [5, 6], by: (row, user) => isMediator(row, user) || isManager(row, user), sets: outcome },
+        { from: 2, to: [5, 6], by: isMediator, sets: outcome },
         { from: [2, 5, 6], to: [5, 6], by: 'owner', sets: failure },
         { from: [5, 6], by: isManager, sets: ['evaluationOpinion'] },
       ],

@@ -43,6 +43,7 @@ it.each([
   ['the resident who accepts it', 'resident', 4, { state: 2 }],
   ['a mediator who takes another case', 'mediator', 4, { state: 2 }],
   ['an outcome before the appointment', 'director', 4, { state: 5 }],
+  ['an outcome without the mediator', 'director', 3, { state: 5 }],
   ['a second appointment', 'director', 3, { state: 2 }],
   ['the opinion of a mediator', 'mediator', 2, { evaluationOpinion: '好' }],
 ])('refuses %s', async (_, as, id, body) => {

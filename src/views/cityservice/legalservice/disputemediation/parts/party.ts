@@ -79,7 +79,7 @@ export const agentRows: FormLine<Typed<DisputeAgent>>[] = [
 const partyCard: RecordCard<DisputeParty> = {
   title: 'name',
   lines: [
-    { label: '联系电话：', value: 'tel' },
+    { label: '联系电话：', value: 'tel', when: ({ tel }) => tel },
     { label: '地址：', value: 'residenceDetails', when: ({ residenceDetails }) => residenceDetails },
   ],
 }
