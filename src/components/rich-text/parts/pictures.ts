@@ -46,6 +46,8 @@ export function usePictures(editor: ShallowRef<Editor | undefined>, { base, ...s
   }
 
   async function choose() {
+    // The tools leave the keyboard open, which would cover the question.
+    editor.value?.commands.blur()
     const source = (['camera', 'album'] as const)[await showActionSheet(['拍照', '从手机相册选择'])]
     if (!source) return
     const pictures = await chooseMedia({ kind: 'image', source, count: most })
