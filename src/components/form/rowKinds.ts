@@ -37,7 +37,18 @@ export const mobile = kind({
   inputType: 'tel',
   rules: { type: 'regular', checkRule: /^1[3-9]\d{9}$/, errorMessage: '手机号码有误，请重填', passNull: true },
 })
-export const idCard = kind({ rules: { type: 'idCard', errorMessage: '身份证号格式不正确', passNull: true } })
+/** Its "x" counts as "X", or the same person would be recorded twice. */
+export const idCard = <Model extends object>(
+  label: string,
+  prop: string & keyof Model,
+  ...more: NoInfer<More<Model>>[]
+): FormRow<Model> => ({
+  label,
+  prop,
+  rules: { type: 'idCard', errorMessage: '身份证号格式不正确', passNull: true },
+  changed: (record) => Object.assign(record, { [prop]: String(record[prop] ?? '').toUpperCase() }),
+  ...Object.assign({}, ...more),
+})
 /** Of a number that may come back masked, with stars in it. */
 export const maskedIdCard = kind({
   rules: ['身份证号格式错误', '地址编码错误', '校验位错误'].map((errorMessage) => ({
