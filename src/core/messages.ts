@@ -93,6 +93,8 @@ export function followMessages() {
   const close = openPushChannel(onMessage, () => {
     void loadSessions()
     emit('missedChats')
+    // The verification may have been decided while nobody listened.
+    if (!useUserStore().permissions.DXROLE_REALNAME) void renewIdentity()
   })
   const end = () => {
     unwatch()
