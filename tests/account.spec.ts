@@ -144,6 +144,20 @@ test('another phone is bound; who may not close the account stays signed in', as
   await expect(signIn(page, address, 'neighbour')).rejects.toThrow('该账号已注销')
 })
 
+test('who may not move yet keeps the choice and saves it later', async ({ page, open, signInAs, address }) => {
+  await signInAs('resident')
+  await open(`${member}real/authInfo`)
+  await fill(page, { 所属辖区: ['荷塘社区'] })
+  const refusal = { path: 'cityservice/memberinfo/updateXiaquById', msg: '本月已修改过' }
+  await page.request.post(`${address}/api/test/disturb`, { data: refusal })
+  await press(page, '保存')
+  await expect(toast(page)).toHaveText(refusal.msg)
+  await press(page, '保存')
+  await expect(toast(page)).toHaveText('保存成功')
+  const home = () => page.evaluate(() => (JSON.parse(localStorage.member ?? '{}') as { ssxq?: string }).ssxq)
+  await expect.poll(home).toContain('荷塘社区')
+})
+
 test('WeChat is bound and, with the code of an SMS, unbound; the update check answers', async ({
   page,
   open,
