@@ -32,7 +32,7 @@ test('a resident finds a lawyer, keeps and books her; she accepts, and both see 
 
   await signInAs('lawyer')
   await open(`${folder}/lawyer-reserve/work/index`)
-  const booked = cards(page).filter({ hasText: '继承份额' })
+  const booked = cards(page).filter({ hasText: '继承份额' }).first()
   await booked.tap()
   await nextYear(page, '预约办理时间')
   await fill(page, { 预约办理地点: '法律援助中心205室', 办理电话: '13800000007' })
@@ -64,7 +64,7 @@ test('two lawyers answer a question, each in a thread of their own', async ({ pa
   await press(page, '提交')
   await expect(toast).toHaveText('添加成功')
 
-  const question = cards(page).filter({ hasText: '加班费' })
+  const question = cards(page).filter({ hasText: '加班费' }).first()
   const answer = page.getByPlaceholder('请输入回复')
   for (const lawyer of ['lawyer', 'lawyer2']) {
     await signInAs(lawyer)

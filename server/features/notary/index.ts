@@ -55,7 +55,8 @@ const chosen = {
 }
 
 export default (server: Server) => {
-  server.menu('办事服务', [
+  server.homeTiles('法律服务', [['公证服务', 'Notary', 'notary', 'Orange', `${pages}/index`]])
+  server.menu('法律服务', [
     ['公证服务', 'notary', 'red', `${pages}/index`],
     ['我的公证', 'document', 'red', `${pages}/wodegongzheng`, 'signedIn'],
   ])
