@@ -90,7 +90,15 @@ export default (server: Server) => {
         ],
         next: [{ to: 'pay', when: (_, result) => result === '同意' }],
       },
-      pay: { name: '发放救助金', who: () => having('ROLE_GRID'), formMode: '查看', handleButton: '已发放' },
+      pay: {
+        name: '发放救助金',
+        who: () => having('ROLE_GRID'),
+        formMode: '查看',
+        hours: [72],
+        delay: true,
+        delayMode: '流程',
+        handleButton: '已发放',
+      },
     },
   })
 

@@ -129,7 +129,8 @@ it('goes on as was decided, which has to be said', () => {
   expect(() => pass(id, resident, [worker])).toThrow('请选择办理结果')
   expect(nextSteps(server, account(resident), held(id, resident).id, '', 1)).toHaveLength(1)
   expect(pass(id, resident, [worker], { handleResult: 1 })).toEqual(['b'])
-  expect(pass(other, resident, [], { handleResult: '0' })).toEqual([])
+  expect(pass(other, resident, [], { handleResult: '0', pzText: '超出范围' })).toEqual([])
+  expect(streamsOf(server, other)[0]!.taskPz).toBe('【不同意】超出范围')
   expect(changes.at(-1)).toMatchObject({ kind: 'finished', result: '不同意' })
 })
 

@@ -62,6 +62,7 @@ function openStep(server: Server, main: KeptMain, taskId: string, handler: Accou
     taskFj: null,
     retreatInfo: null,
     ywTitle: main.ywTitle,
+    ywMainCode: main.ywMainCode,
     wfName: main.wfName,
     wfCode: main.wfCode,
     ...rest,
@@ -69,10 +70,12 @@ function openStep(server: Server, main: KeptMain, taskId: string, handler: Accou
 }
 
 /** Nobody gets a second copy. */
-function copy(server: Server, { id: ywId, ywTitle, wfName, fqTime: ksTime }: KeptMain, readers: Account[]) {
+function copy(server: Server, main: KeptMain, readers: Account[]) {
+  const { id: ywId, ywTitle, ywMainCode, wfName, fqTime: ksTime } = main
   const has = new Set(copies(server).rows.flatMap((row) => (row.ywId === ywId ? row.jsRyId : [])))
   for (const { userId: jsRyId } of readers) {
-    if (!has.has(jsRyId)) copies(server).add({ ywId, ywTitle, wfName, jsRyId, ksTime, jsTime: now(), cyTime: null })
+    if (!has.has(jsRyId))
+      copies(server).add({ ywId, ywTitle, ywMainCode, wfName, jsRyId, ksTime, jsTime: now(), cyTime: null })
     has.add(jsRyId)
   }
 }
@@ -317,7 +320,9 @@ export function passOn(server: Server, user: Account, body: Partial<NextRequest>
       return { TaskId, handlers, dqTime: limit?.dqTime ?? null }
     },
   )
-  close(stream, { taskPz: body.pzText ?? '', taskFj: body.pzFj ?? '[]', result })
+  // Whoever reads the progress learns the decision too.
+  const opinion = [result && `【${result}】`, body.pzText].filter(Boolean).join('')
+  close(stream, { taskPz: opinion, taskFj: body.pzFj ?? '[]', result })
   const opened = chosen.flatMap(({ TaskId, handlers, dqTime }) =>
     handlers.map((handler) => openStep(server, main, TaskId, handler, { pid: stream.id, dqTime })),
   )

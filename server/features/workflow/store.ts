@@ -18,6 +18,7 @@ export interface KeptMain extends YwMain {
 /** A handling with what lists show of its instance. */
 export interface KeptStream extends YwStream {
   ywTitle: string
+  ywMainCode: string
   wfName: string
   wfCode: string
   blRyNames: string
@@ -37,7 +38,7 @@ interface Given {
 
 export const mains = (server: Server) => server.table<KeptMain>('core/workflowywmain')
 export const streams = (server: Server) => server.table<KeptStream>('core/workflowywstream')
-export const copies = (server: Server) => server.table<YwCopyInfo>('core/workflowywcopyinfo')
+export const copies = (server: Server) => server.table<YwCopyInfo & { ywMainCode: string }>('core/workflowywcopyinfo')
 export const files = (server: Server) => server.table<KeptFile>('workflowFiles')
 export const givens = (server: Server) => server.table<Given>('workflowGivens')
 
