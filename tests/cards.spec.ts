@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
@@ -22,13 +23,20 @@ async function drag(page: Page, from: Locator, [dx, dy]: [number, number]) {
 
 test('seven apps chosen by the resident stand on the home page, in the order of the menu', async ({
   page,
+  address,
   open,
   signInAs,
 }) => {
+  const { data } = await callAs(page, address, 'resident', 'GET', 'admin/menu/getUserTopMenu?routerPath=people_home')
+  const menu = (data as { children: { label: string }[] }[]).flatMap(({ children }) =>
+    children.map(({ label }) => label),
+  )
+  const inOrder = (names: string[]) => [...menu.filter((label) => names.includes(label)), '更多应用']
+
   await signInAs('resident')
   await open()
   const apps = page.locator('.home-cards .menu-card')
-  const proposed = ['事件上报', '法律援助', '公证服务', '人民调解', '微心愿', '我的社区', '志愿服务', '更多应用']
+  const proposed = inOrder(['事件上报', '法律援助', '公证服务', '人民调解', '微心愿', '我的社区', '志愿服务'])
   await expect(apps.getByRole('button')).toHaveText(proposed)
 
   await button(page, '更多应用').tap()
@@ -41,7 +49,7 @@ test('seven apps chosen by the resident stand on the home page, in the order of 
   await button(page, '保存').tap()
   await expect(button(page, '管理')).toBeVisible()
   await page.goBack()
-  const own = ['事件上报', '视频预约', '每日签到', '微心愿', '我的积分', '便民地图', '知识库', '更多应用']
+  const own = inOrder([...chosen, '知识库'])
   await expect(apps.getByRole('button')).toHaveText(own)
 
   await button(page, '更多应用').tap()
@@ -52,7 +60,9 @@ test('seven apps chosen by the resident stand on the home page, in the order of 
   await expect(apps.getByRole('button')).toHaveText(proposed)
 })
 
-test('waiting steps turn in a ring and open from it', async ({ page, open, signInAs }) => {
+test('waiting steps turn in a ring and open from it', async ({ page, address, open, signInAs }) => {
+  const { data } = await callAs(page, address, 'worker', 'GET', 'core/workflowywstream/myprocessingworkflow?size=5')
+  const titles = (data as { records: { ywTitle: string }[] }).records.map(({ ywTitle }) => ywTitle)
   await signInAs('worker')
   await open()
   await expect(button(page, /待办\d+项/)).toBeVisible()
@@ -61,11 +71,11 @@ test('waiting steps turn in a ring and open from it', async ({ page, open, signI
     await drag(page, front, [way, 0])
     await expect(front).toContainText(title)
   }
-  await expect(front).toContainText('路灯不亮')
-  await turned(-200, '楼道堆放杂物')
-  await turned(200, '路灯不亮')
-  await turned(200, '健身器材损坏')
-  await turned(-200, '路灯不亮')
+  await expect(front).toContainText(titles[0]!)
+  await turned(-200, titles[1]!)
+  await turned(200, titles[0]!)
+  await turned(200, titles.at(-1)!)
+  await turned(-200, titles[0]!)
   await front.getByRole('button', { name: '打开' }).tap()
   await expect.poll(() => openedPage(page)).toMatch(/workflowYwMain\/workflowApply\?type=Open&id=\d+$/)
 })

@@ -8,9 +8,11 @@ function swallow(tap: Event) {
 
 /** Lifting the finger taps neither what it rested on nor what has come up under it. */
 function swallowNextTap() {
-  const free = () => setTimeout(() => removeEventListener('click', swallow, true), 100)
+  const free = () => removeEventListener('click', swallow, true)
+  const once = { capture: true, once: true }
   addEventListener('click', swallow, true)
-  for (const end of ['pointerup', 'pointercancel']) addEventListener(end, free, { capture: true, once: true })
+  addEventListener('pointerdown', free, once)
+  for (const end of ['pointerup', 'pointercancel']) addEventListener(end, () => setTimeout(free, 100), once)
 }
 
 /** Handlers for `v-on="…"`: a finger that rests on the spot. */
