@@ -45,26 +45,26 @@ export const places = (zuzhiType: number, deleting = '确认删除该社会组�
   },
 })
 
-const short = { ...must, ...upTo(20) }
-const tel = { ...must, ...upTo(11), inputType: 'tel' }
+const short = upTo(20)
+const tel = { ...upTo(11), inputType: 'tel' }
 
 export const rows = (nameLabel: string): FormLine<SocialOrg>[] => [
   photos('企业图片', 'photo'),
   department('所属部门', 'deptId', must, named('deptName')),
   choice('所属网格', 'gridId', grids),
-  text('登记证号', 'code', short),
-  text(nameLabel, 'name', short),
-  text('登记管理机关代码', 'guanlijiguanCode', short),
-  text('法定代表人姓名', 'farenName', short),
-  text('法定代表人联系方式', 'farenTel', tel),
+  text('登记证号', 'code', must, short),
+  text(nameLabel, 'name', must, short),
+  text('登记管理机关代码', 'guanlijiguanCode', must, short),
+  text('法定代表人姓名', 'farenName', must, short),
+  text('法定代表人联系方式', 'farenTel', must, tel),
   text('住所', 'farenAddress', must, upTo(25)),
-  text('统一社会信用代码', 'xinyongDaima', short),
+  text('统一社会信用代码', 'xinyongDaima', must, short),
   choice('负责人证件代码', 'managerCardtype', idCardAlone, { start: '0' }),
   text('负责人证件号码', 'managerIdcard', must, upTo(18)),
-  text('负责人姓名', 'managerName', short),
-  text('负责人联系方式', 'managerTel', tel),
-  text('治保负责人姓名', 'qiyeZhibaoName', short),
-  text('治保负责人联系方式', 'qiyeZhibaoTel', tel),
+  text('负责人姓名', 'managerName', must, short),
+  text('负责人联系方式', 'managerTel', must, tel),
+  text('治保负责人姓名', 'qiyeZhibaoName', must, short),
+  text('治保负责人联系方式', 'qiyeZhibaoTel', must, tel),
   text('企业地址', 'address', must, upTo(30)),
   choice('关注程度', 'guanzhu', attention),
   yesNo('是否有境外背景', 'isJingwai'),
@@ -77,7 +77,7 @@ export const rows = (nameLabel: string): FormLine<SocialOrg>[] => [
   count('共青团团员数量', 'tuanyuanShuliang', '人', bare),
   yesNo('是否有妇联组织', 'isFulian'),
   count('妇女数量', 'funvShuliang', '人', bare),
-  text('资金来源', 'laiyuan', short),
+  text('资金来源', 'laiyuan', must, short),
   longText('备注', 'remark', upTo(100)),
   text('所在地详址', 'detailAddress', must, upTo(50)),
 ]
