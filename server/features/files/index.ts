@@ -9,10 +9,11 @@ async function thumbnail(picture: Response, ...size: [width: number, height: num
     const [width, height] = size.map((length) => Math.min(length, 1000))
     const tile = sharp(await picture.arrayBuffer())
       .rotate()
+      .flatten({ background: '#fff' })
       .resize(width, height, { withoutEnlargement: true })
     const headers = new Headers(picture.headers)
-    headers.set('Content-Type', 'image/webp')
-    return new Response(new Uint8Array(await tile.webp().toBuffer()), { headers })
+    headers.set('Content-Type', 'image/jpeg')
+    return new Response(new Uint8Array(await tile.jpeg().toBuffer()), { headers })
   } catch {
     return undefined
   }
