@@ -14,13 +14,13 @@ import { described, numberOf } from './describe'
 const sources: Record<string, number> = { registered: 2, office: 3, spot: 8 }
 
 /** How often it was passed on; without a number it has no workflow. */
-const hands: Record<string, number> = { handled: 1, done: 2, registered: 1 }
+const hands: Record<string, number> = { handled: 1, done: 2 }
 
 /** Who, where, how far it has come and how many days ago it began. */
 const samples: [head: string, type: string, text: string, more?: Partial<WorkEvent> & { photo?: string }][] = [
   ['resident 杨柳社区 waiting 0', '井盖缺失', '菜市场东门井盖松动，骑车经过差点摔倒', { photo: 'manhole' }],
   ['neighbour 杨柳社区 waiting 1', '占用通道', '6号楼消防通道长期停着一辆面包车', { eventUrgent: 1 }],
-  ['resident 杨柳社区 handled 2', '垃圾清运', '小区北门的垃圾桶满了两天没有清运', { photo: 'litter' }],
+  ['resident 杨柳社区 handled 5', '垃圾清运', '小区北门的垃圾桶满了两天没有清运', { photo: 'litter' }],
   ['resident 荷塘社区 done 4', '照明故障', '健身广场的两盏路灯不亮，晚上跳舞看不清', { photo: 'lamp' }],
   [
     'resident 荷塘社区 done 12',
@@ -85,7 +85,7 @@ export function sampleEvents(server: Server, events: Table<WorkEvent>) {
     const form = { ...reportOf(by, community, type, text, days, photo), ...more }
     const follows = Array(hands[stage] ?? 0).fill(worker.username)
     if (stage === 'registered') {
-      sample(server, 'eventNewVersion', by, form, follows, days)
+      sample(server, 'eventNewVersion', by, form, ['director'], days)
       continue
     }
     const event = events.add({
