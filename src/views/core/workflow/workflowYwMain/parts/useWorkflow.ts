@@ -28,7 +28,8 @@ export type Work = Omit<SubFormProps, 'config'> & {
 export interface Start {
   wfCode?: string
   id?: string
-  formData?: object
+  /** May bring files along, as a form does that was interrupted. */
+  formData?: { ywAttachfile?: unknown }
   taskId?: string
 }
 
@@ -142,7 +143,9 @@ export function useWorkflow() {
       () => workflowYwMainApi.getConfig({ wfCode: start.wfCode, id: start.id }),
       (_, next) => {
         next.mode = '建立'
-        next.formData = reactive({ ...start.formData })
+        const { ywAttachfile, ...formData } = start.formData ?? {}
+        next.formData = reactive(formData)
+        if (Array.isArray(ywAttachfile)) next.ywAttachfile = ywAttachfile
         next.fqRyInfo = next.dqRyInfo
         actOn(next, startOf(next, start.taskId))
       },
