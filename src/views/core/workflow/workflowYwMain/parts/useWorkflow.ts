@@ -197,7 +197,8 @@ export function useWorkflow() {
     const weight = (id: string) => wfConfigNode?.[id]?.rootNodeWeight ?? 0
     const byWeight = starts.toSorted((one, other) => weight(other) - weight(one))
     return (
-      byWeight.find((id) => wfConfigNode?.[id]?.rootRole?.some((role) => user.roles.includes(role))) ?? byWeight.at(-1)
+      byWeight.find((id) => wfConfigNode?.[id]?.rootRole?.some((role) => user.roles.includes(Number(role)))) ??
+      byWeight.at(-1)
     )
   }
 
