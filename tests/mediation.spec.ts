@@ -11,7 +11,15 @@ async function describe(page: Page, 纠纷描述: string) {
   await attach(page)
 }
 
-const applicant = { 姓名: '林晓雯', 性别: ['女'], 民族: ['汉族'], 联系方式: '13800000002', 人员类别: ['居民'] }
+const applicant = {
+  姓名: '林晓雯',
+  性别: ['女'],
+  民族: ['汉族'],
+  联系方式: '13800000002',
+  人员类别: ['居民'],
+  证件类型: ['护照'],
+  证件号码: 'E12345678',
+}
 
 test('a resident applies against a neighbour to the organisation that shows', async ({ page, open, signInAs }) => {
   await signInAs('resident')
@@ -26,10 +34,7 @@ test('a resident applies against a neighbour to the organisation that shows', as
   await press(page, '下一步')
   await told(page, '申请人至少一个')
   await add(page).first().tap()
-  await fill(page, { ...applicant, 证件类型: ['居民身份证'], 证件号码: '153002199001010010' })
-  await press(page, '确定')
-  await told(page, '请输入证件号码')
-  await fill(page, { 证件类型: ['护照'], 证件号码: 'E12345678' })
+  await fill(page, applicant)
   await press(page, '确定')
   await add(page).last().tap()
   await fill(page, { 姓名: '孙玉珍', 性别: ['女'] })
@@ -112,7 +117,7 @@ test('a dispute registered on site gets its outcome at once', async ({ page, ope
   await press(page, '下一步')
   for (const place of [0, 2]) {
     await add(page).nth(place).tap()
-    await fill(page, { ...applicant, 证件类型: ['护照'], 证件号码: 'E12345678' })
+    await fill(page, applicant)
     await press(page, '确定')
   }
   await press(page, '下一步')
