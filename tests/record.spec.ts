@@ -32,20 +32,22 @@ test('nothing leaves a form before its fields and files are there', async ({ pag
   await expect(page.locator('.file-tile')).toHaveCount(2)
   await press(page, '下一步')
   await expect(page.getByText('法律援助资料确认')).toBeVisible()
-  await expect(page.locator('.file-tile:visible')).toHaveCount(2)
+  await expect(page.getByText('现场.png').filter({ visible: true })).toHaveCount(2)
 })
 
 test('who comes too late is shown what has become of the record', async ({ page, open, signInAs, address }) => {
   await signInAs('director')
   await open(`${legal}/disputemediation/work/appointment/zhipaiyuyue`)
+  const loaded = page.waitForResponse(/legalservicedisputemediation\/[^?]*\d$/)
   await cards(page).first().tap()
+  const { id } = (await (await loaded).json()).data
   await nextYear(page, '办理时间')
   await fill(page, { 办理地址: '社区调解室' })
   await page.getByLabel('调解员').filter({ visible: true }).tap()
   await cards(page).filter({ hasText: '吴国栋' }).tap()
   const token = await page.evaluate(() => localStorage.getItem('AccessToken'))
   await page.request.put(`${address}/api/cityservice/legalservicedisputemediation`, {
-    data: { id: 1, state: 3, unqualified: '不属于本社区' },
+    data: { id, state: 3, unqualified: '不属于本社区' },
     headers: { Authorization: `Bearer ${token}` },
   })
   await press(page, '提交')
