@@ -14,10 +14,10 @@ declare module './phone' {
 }
 
 function openTab(address: string) {
-  const tab = window.open('', '_blank')
+  // Opened with its address: then the browser closes it again where that is a file to keep.
+  const tab = window.open(address, '_blank')
   if (!tab) return false
   tab.opener = null
-  tab.location.replace(address)
   return true
 }
 
