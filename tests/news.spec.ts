@@ -1,9 +1,10 @@
 import { cards, press } from './support/form'
+import { callAs } from './support/session'
 import { expect, test } from './support/test'
 
 const view = 'views/core/news/newsRelease/newsRelease-view'
 
-test('an article is read by a visitor, then commented, kept and found again', async ({ page, signInAs, open }) => {
+test('an article is read by a visitor, then commented, kept and found again', async ({ page, signInAs, open, address }) => {
   await open('views/core/news/newsRelease/index')
   await page.getByRole('tab', { name: '公告通告' }).tap()
   const row = page.locator('.news-cell:visible', { hasText: '停水检修' })
@@ -27,6 +28,13 @@ test('an article is read by a visitor, then commented, kept and found again', as
   await press(page, '发布')
   await expect(page.getByText('评论成功,但需审核才能查看')).toBeVisible()
   await expect(page.getByText('评论列表(0 条)')).toBeVisible()
+  const waiting = await callAs(page, address, 'official', 'GET', 'core/servicecomment/list?checkStatus=0')
+  const [{ id }] = waiting.data as [{ id: number }]
+  await callAs(page, address, 'official', 'PUT', 'core/servicecomment', { id, checkStatus: '9' })
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '评论' })).toHaveText('1')
+  await press(page, '评论')
+  await expect(page.getByText('谢谢提醒')).toBeVisible()
 
   await open('views/core/mycollect/index')
   await cards(page).filter({ hasText: '停水检修' }).getByRole('button', { name: '详情' }).tap()

@@ -74,7 +74,11 @@ export default (server: Server) => {
     if (!msgContent) throw refuse('请输入要发送的内容')
     const file = isFile(msgType) ? server.files.find(msgContent.split('/').at(-1)!) : undefined
     // What somebody has received can be passed on.
-    const isKnown = file || messages.rows.some((one) => one.userId === user.userId && one.msgContent === msgContent)
+    const isKnown =
+      file?.record.url === msgContent ||
+      messages.rows.some(
+        (one) => one.userId === user.userId && one.msgType === msgType && one.msgContent === msgContent,
+      )
     if (isFile(msgType) && !isKnown) throw refuse('文件不存在，请重新选择')
     if (!membersOf(server, { receiveType, receiveCode }).some(({ account }) => account === user))
       throw refuse('您不在该会话中')

@@ -35,6 +35,8 @@ export default (server: Server) => {
     filters: between,
     adding(notice) {
       if (!notice.xxTitle?.trim() || !notice.xxContet?.trim()) throw refuse('请填写标题和内容')
+      // Without one it would stand on no tab.
+      if (!categories.some(({ id }) => String(id) === String(notice.categoryId))) throw refuse('选择公告类别')
     },
     rows: samples,
   })

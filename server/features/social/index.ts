@@ -44,20 +44,36 @@ export default (server: Server) => {
 
   collecting(server)
 
+  /** A notice, and what is said about it, is for those who received it. */
+  const mayRead = ({ infoSourceMain, infoId }: ItemKey, { userId }: Account) =>
+    infoSourceMain !== '通知公告' ||
+    server
+      .table<{ xxLyid: number; jsYrid: number }>('core/tzgltzjs')
+      .rows.some(({ xxLyid, jsYrid }) => jsYrid === userId && String(xxLyid) === String(infoId))
+
+  const isReviewer = ({ userId }: ServiceComment, user: Account) =>
+    userId !== user.userId && server.can(user, 'DXROLE_WORK')
+
   const comments = server.table<ServiceComment>('core/servicecomment', {
     owner: 'userId',
-    see: (comment, user) => comment.checkStatus === '9' || comment.userId === user.userId,
-    fixed: ['userName', 'checkStatus', 'publishTime'],
+    see: (comment, user) =>
+      mayRead(comment, user) &&
+      (comment.checkStatus === '9' || comment.userId === user.userId || isReviewer(comment, user)),
+    change: isReviewer,
+    fixed: ['userName', 'publishTime'],
     adding(comment, { user }) {
       const text = comment.infoComment?.trim()
       if (!text) throw refuse('评论内容不能为空')
       if (text.length > 100) throw refuse('评论内容不能超过100字')
-      const item = server
-        .table<{ isCommentCheck?: string }>(itemTables[comment.infoSourceMain] ?? '')
-        .find(comment.infoId)
-      const checkStatus = item?.isCommentCheck === '开' ? '0' : '9'
+      const table = Object.hasOwn(itemTables, comment.infoSourceMain) && itemTables[comment.infoSourceMain]
+      const item = table && server.table<{ isCommentCheck?: string }>(table).find(comment.infoId)
+      if (!item || !mayRead(comment, user)) throw refuse('该内容不存在或已下线')
+      const checkStatus = item.isCommentCheck === '开' ? '0' : '9'
       Object.assign(comment, { infoComment: text, userName: user.nickname, checkStatus, publishTime: now() })
     },
+    // A review decides whether a comment shows, never what it says.
+    changing: (comment, before) =>
+      Object.assign(comment, before, { checkStatus: comment.checkStatus === '9' ? '9' : '0' }),
   })
 
   server.open.post('core/servicecomment/getBySum', ({ body, user }) => {
