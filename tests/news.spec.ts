@@ -4,7 +4,12 @@ import { expect, test } from './support/test'
 
 const view = 'views/core/news/newsRelease/newsRelease-view'
 
-test('an article is read by a visitor, then commented, kept and found again', async ({ page, signInAs, open, address }) => {
+test('an article is read by a visitor, then commented, kept and found again', async ({
+  page,
+  signInAs,
+  open,
+  address,
+}) => {
   await open('views/core/news/newsRelease/index')
   await page.getByRole('tab', { name: '公告通告' }).tap()
   const row = page.locator('.news-cell:visible', { hasText: '停水检修' })
