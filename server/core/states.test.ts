@@ -2,7 +2,7 @@
 import { expect, it } from 'vitest'
 import { userOf } from '../city/people'
 import type { Account } from './accounts'
-import { openSession } from './live'
+import { callsTo } from './callsTo'
 import { buildServer } from './server'
 
 interface Wish {
@@ -50,37 +50,30 @@ const { fetch } = buildServer([
   },
 ])
 
-async function call(request: string, as: string, body?: object) {
-  const [method, path] = request.split(' ')
-  const headers = { Authorization: `Bearer ${openSession(userOf(as)).accessToken}` }
-  const reply = await fetch(
-    new Request(`http://x/api/${path}`, { method, headers, body: body && JSON.stringify(body) }),
-  )
-  return (await reply.json()) as { msg: string; data: Wish }
-}
+const call = callsTo<Wish>(() => fetch)
 
 it('takes a record from state to state, each step by those who may, and sets nothing else', async () => {
   const changed = '该记录的状态已改变，请刷新后再试'
   const barred = '您没有权限进行此操作'
 
-  const { data } = await call('POST wish', 'resident', { title: '一辆轮椅', step: 30, handleExplain: '已送到' })
+  const { data } = await call('resident', 'POST wish', { title: '一辆轮椅', step: 30, handleExplain: '已送到' })
   expect(data).toMatchObject({ title: '一辆轮椅', step: 0, createUserId: 2 })
   expect(data).not.toHaveProperty('handleExplain')
   const { id } = data
-  const put = (as: string, body: object) => call('PUT wish', as, { id, ...body })
+  const put = (as: string, body: object) => call(as, 'PUT wish', { id, ...body })
 
-  expect((await call('POST wish/claim', 'neighbour', { id })).msg).toBe(changed)
+  expect((await call('neighbour', 'POST wish/claim', { id })).msg).toBe(changed)
   expect((await put('neighbour', { step: 10 })).msg).toBe(barred)
   await put('worker', { step: 10, title: '别的' })
-  expect((await call(`DELETE wish/${id}`, 'resident')).msg).toBe(changed)
+  expect((await call('resident', `DELETE wish/${id}`)).msg).toBe(changed)
 
-  expect((await call('POST wish/claim', 'neighbour', { id })).data).toMatchObject({
+  expect((await call('neighbour', 'POST wish/claim', { id })).data).toMatchObject({
     title: '一辆轮椅',
     step: 20,
     handleUserId: userOf('neighbour'),
   })
   // Who decides at the same time comes too late, though the record is where the body wants it.
-  expect((await call('POST wish/claim', 'newcomer', { id })).msg).toBe(changed)
+  expect((await call('newcomer', 'POST wish/claim', { id })).msg).toBe(changed)
   expect(told).toEqual(['2 已认领'])
 
   expect((await put('newcomer', { step: 30 })).msg).toBe(barred)
@@ -93,7 +86,7 @@ it('takes a record from state to state, each step by those who may, and sets not
 })
 
 it('a new record begins in the state that is asked for, for those who may', async () => {
-  const add = (as: string, body: object) => call('POST case', as, body)
+  const add = (as: string, body: object) => call(as, 'POST case', body)
   expect((await add('worker', { title: '一', step: 3 })).data.step).toBe(3)
   expect((await add('worker', { title: '一' })).data).toMatchObject({ step: 1, handleExplain: 'N2' })
   expect((await add('resident', { title: '一', step: 3 })).msg).toBe('您没有权限进行此操作')

@@ -1,7 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
-import { people } from '../city/people'
-import { openSession } from './live'
+import { callsTo } from './callsTo'
 import { buildServer } from './server'
 
 interface Wish {
@@ -35,13 +34,7 @@ beforeEach(() => {
   ]))
 })
 
-async function call(request: string, as?: string, body?: object) {
-  const [method, path] = request.split(' ')
-  const userId = people.find(({ username }) => username === as)?.userId
-  const headers = userId ? { Authorization: `Bearer ${openSession(userId).accessToken}` } : undefined
-  const asked = new Request(`http://x/api/${path}`, { method, headers, body: body && JSON.stringify(body) })
-  return (await fetch(asked)).json()
-}
+const call = callsTo<any>(() => fetch)
 
 it.each([
   { query: '', total: 12, ids: [1, 2, 3, 4, 5, 6, 7, 8, 9, 10] },
@@ -51,22 +44,22 @@ it.each([
   { query: 'keyWord=愿7', total: 1, ids: [7] },
   { query: 'from=11&createUserId=4', total: 2, ids: [11, 12] },
 ])('finds $ids with "$query"', async ({ query, total, ids }) => {
-  const { data } = await call(`GET civora/wish/page/?${query}`, 'resident')
+  const { data } = await call('resident', `GET civora/wish/page/?${query}`)
   expect([data.total, data.records.map(({ id }: Wish) => id)]).toEqual([total, ids])
-  const posted = await call('POST civora/wish/page', 'resident', Object.fromEntries(new URLSearchParams(query)))
+  const posted = await call('resident', 'POST civora/wish/page', Object.fromEntries(new URLSearchParams(query)))
   expect(posted.data).toEqual(data)
 })
 
 it('keeps what a change does not name, and takes owner, id and server fields from nobody', async () => {
   const claimed = { createUserId: 4, id: 1, reviewed: 'yes' }
-  const { data } = await call('POST civora/wish', 'resident', { ...claimed, title: '新心愿', state: '待认领' })
+  const { data } = await call('resident', 'POST civora/wish', { ...claimed, title: '新心愿', state: '待认领' })
   expect(data).toMatchObject({ id: 13, createUserId: 2, title: '新心愿' })
   expect(data).not.toHaveProperty('reviewed')
 
-  await call('PUT civora/wish', 'resident', { ...claimed, id: '13', state: '已完成' })
-  const kept = await call('GET civora/wish/13', 'neighbour')
+  await call('resident', 'PUT civora/wish', { ...claimed, id: '13', state: '已完成' })
+  const kept = await call('neighbour', 'GET civora/wish/13')
   expect(kept.data).toMatchObject({ id: 13, createUserId: 2, title: '新心愿', state: '已完成' })
-  expect((await call('GET civora/wish/page', 'resident')).data.records[0].id).toBe(13)
+  expect((await call('resident', 'GET civora/wish/page')).data.records[0].id).toBe(13)
 })
 
 it.each([
@@ -79,5 +72,5 @@ it.each([
   { who: 'worker', request: 'GET citydata/register/1', msg: 'success' },
   { who: 'resident', request: 'GET civora/wish/mine', msg: 'success' },
 ])('answers $who: $request with "$msg"', async ({ who, request, body, msg }) => {
-  expect((await call(request, who, body)).msg).toBe(msg)
+  expect((await call(who, request, body)).msg).toBe(msg)
 })

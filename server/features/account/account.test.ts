@@ -2,7 +2,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { sampleSmsCode as smsCode } from '../../../src/config/standIn'
 import { deptOf } from '../../city/departments'
-import { openSession } from '../../core/live'
+import { callsTo } from '../../core/callsTo'
 import { buildServer, type Server } from '../../core/server'
 import memberFeature from '../member'
 import accountFeature from '.'
@@ -11,17 +11,14 @@ let server: Server
 let fetch: ReturnType<typeof buildServer>['fetch']
 beforeEach(() => ({ server, fetch } = buildServer([accountFeature, memberFeature])))
 
-async function call(method: string, path: string, body?: object, userId?: number) {
-  const headers = userId ? { Authorization: `Bearer ${openSession(userId).accessToken}` } : undefined
-  const asked = new Request(`http://x/api/${path}`, { method, headers, body: body && JSON.stringify(body) })
-  return ((await (await fetch(asked)).json()) as { msg: string }).msg
-}
+const callAs = callsTo(() => fetch)
+const call = async (request: string, body?: object, userId?: number) => (await callAs(userId, request, body)).msg
 
 async function register(phone: string) {
-  const sent = await call('GET', `admin/mobile/register/${phone}`)
+  const sent = await call(`GET admin/mobile/register/${phone}`)
   if (sent !== 'success') return sent
   const person = { phone, smsCode, nickname: '钱多多', idcard: '153002199001010016', deptId: deptOf('杨柳社区') }
-  return call('POST', 'cityservice/memberinfo/newregister', person)
+  return call('POST cityservice/memberinfo/newregister', person)
 }
 
 const phone = '13911110001'
@@ -34,8 +31,8 @@ it.each([
   const { userId } = server.accounts.byPhone(phone)!
   expect(await register(phone)).toBe('该手机号已被其他账号使用')
 
-  await call('GET', 'admin/mobile/bindPhone/13911110002', undefined, userId)
-  expect(await call('PUT', `admin/user/${path}`, change, userId)).toBe('success')
+  await call('GET admin/mobile/bindPhone/13911110002', undefined, userId)
+  expect(await call(`PUT admin/user/${path}`, change, userId)).toBe('success')
   expect(await register(phone)).toBe('success')
   expect(server.accounts.byNameOrPhone(phone)!.userId).not.toBe(userId)
 })

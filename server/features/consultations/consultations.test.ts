@@ -3,22 +3,17 @@ import { expect, it, test } from 'vitest'
 import type { ConsultationThreads, LegalConsultation } from '../../../src/api/cityservice/legalserviceconsule'
 import type { LawyerProfile } from '../../../src/api/cityservice/legalservicelawyer'
 import { userOf } from '../../city/people'
-import { openSession } from '../../core/live'
+import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import lawyers from '../lawyers'
 import consultations from '.'
 
 const { fetch } = buildServer([lawyers, consultations])
-async function call<Data>(as: string, method: string, path: string, body?: object) {
-  const headers = { Authorization: `Bearer ${openSession(userOf(as)).accessToken}` }
-  const address = `http://x/api/cityservice/legalservice${path}`
-  const reply = await fetch(new Request(address, { method, headers, body: JSON.stringify(body) }))
-  return (await reply.json()) as { code: number; data: Data }
-}
+const call = callsTo(() => fetch, 'cityservice/legalservice')
 const listed = async (as: string, query = '') =>
-  (await call<{ records: LegalConsultation[] }>(as, 'GET', `consule/page?size=100&${query}`)).data.records
+  (await call<{ records: LegalConsultation[] }>(as, `GET consule/page?size=100&${query}`)).data.records
 const ask = async (question: Partial<LegalConsultation>) =>
-  (await call<LegalConsultation>('resident', 'POST', 'consule', { consultantTel: '13800000002', ...question })).data.id
+  (await call<LegalConsultation>('resident', 'POST consule', { consultantTel: '13800000002', ...question })).data.id
 
 test.each<[string, Partial<LegalConsultation>, Record<string, 'whole' | 'masked'>]>([
   ['private, to one lawyer', { isPublic: 0, lawyerId: userOf('lawyer') }, { lawyer: 'whole' }],
@@ -35,8 +30,8 @@ test.each<[string, Partial<LegalConsultation>, Record<string, 'whole' | 'masked'
     for (const as of ['resident', 'lawyer', 'lawyer2', 'neighbour', 'official']) {
       const sight = { resident: 'whole', ...readers }[as]
       const tel = { whole: '13800000002', masked: '138****0002' }[sight ?? '']
-      const merged = await call<ConsultationThreads | null>(as, 'GET', `consule/getMergeConsule?consuleId=${id}`)
-      const one = await call<LegalConsultation | null>(as, 'GET', `consule/${id}`)
+      const merged = await call<ConsultationThreads | null>(as, `GET consule/getMergeConsule?consuleId=${id}`)
+      const one = await call<LegalConsultation | null>(as, `GET consule/${id}`)
       const found = (await listed(as)).find((row) => row.id === id)
       expect([merged.data?.msgMain.consultantTel, one.data?.consultantTel, found?.consultantTel]).toEqual([
         tel,
@@ -52,8 +47,8 @@ test.each<[string, Partial<LegalConsultation>, Record<string, 'whole' | 'masked'
 it('keeps what each lawyer and the asker have not read apart', async () => {
   const consuleId = await ask({ isPublic: 1 })
   const say = (as: string, replyContent: string, replyLawyerUserId?: number) =>
-    call(as, 'POST', 'consulereply', { consuleId, replyContent, replyLawyerUserId })
-  const read = (as: string) => call(as, 'PUT', 'consulereply/isRead', { consuleId })
+    call(as, 'POST consulereply', { consuleId, replyContent, replyLawyerUserId })
+  const read = (as: string) => call(as, 'PUT consulereply/isRead', { consuleId })
   const unread = async (as: string) => (await listed(as)).find(({ id }) => id === consuleId)?.unReadNum
   const counts = async () => [await unread('resident'), await unread('lawyer'), await unread('lawyer2')]
 
@@ -72,16 +67,15 @@ it('keeps what each lawyer and the asker have not read apart', async () => {
 it('takes a second rating in place of the first', async () => {
   const lawyerId = userOf('lawyer4')
   const consuleId = await ask({ isPublic: 1 })
-  const rate = (as: string, rate: number) => call(as, 'POST', 'rate', { consuleId, lawyerId, rate, rateContent: '' })
+  const rate = (as: string, rate: number) => call(as, 'POST rate', { consuleId, lawyerId, rate, rateContent: '' })
   const average = async () =>
-    (await call<{ records: LawyerProfile[] }>('resident', 'GET', 'lawyer/page?searchName=苏文静')).data.records[0]
-      ?.rateAvg
+    (await call<{ records: LawyerProfile[] }>('resident', 'GET lawyer/page?searchName=苏文静')).data.records[0]?.rateAvg
 
   expect((await rate('resident', 5)).code).toBe(1)
-  await call('lawyer4', 'POST', 'consulereply', { consuleId, replyContent: '可以' })
+  await call('lawyer4', 'POST consulereply', { consuleId, replyContent: '可以' })
   expect((await rate('neighbour', 1)).code).toBe(1)
   await rate('resident', 2)
   await rate('resident', 5)
   expect(await average()).toBe(5)
-  expect((await call('resident', 'GET', `rate/${consuleId}/${lawyerId}`)).data).toMatchObject({ rate: 5 })
+  expect((await call('resident', `GET rate/${consuleId}/${lawyerId}`)).data).toMatchObject({ rate: 5 })
 })

@@ -2,8 +2,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import type { EventInfo } from '../../../src/api/cityservice/eventinfo'
 import type { SaveReply, WorkflowConfig } from '../../../src/api/core/workflowywmain'
-import { userOf } from '../../city/people'
-import { openSession } from '../../core/live'
+import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import workflow from '../workflow'
 import events from '.'
@@ -13,12 +12,7 @@ beforeEach(() => {
   ;({ fetch } = buildServer([workflow, events]))
 })
 
-async function call<Data = EventInfo>(as: string, request: string, body?: object) {
-  const [method, path] = request.split(' ')
-  const headers = { Authorization: `Bearer ${openSession(userOf(as)).accessToken}` }
-  const asked = new Request(`http://x/api/${path}`, { method, headers, body: body && JSON.stringify(body) })
-  return (await (await fetch(asked)).json()) as { code: number; msg: string; data: Data }
-}
+const call = callsTo<EventInfo>(() => fetch)
 const base = 'cityservice/eventinfo'
 const listed = async (as: string, query = '') =>
   (await call<{ records: EventInfo[] }>(as, `GET ${base}/page?size=100&${query}`)).data.records

@@ -2,18 +2,12 @@
 import { expect, it } from 'vitest'
 import type { LegalAidApplication } from '../../../src/api/cityservice/legalserviceassistance'
 import { userOf } from '../../city/people'
-import { openSession } from '../../core/live'
+import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import legalaid from '.'
 
 const { fetch } = buildServer([legalaid])
-async function call(as: string, request: string, body?: object) {
-  const [method, path = ''] = request.split(' ')
-  const headers = { Authorization: `Bearer ${openSession(userOf(as)).accessToken}` }
-  const address = `http://x/api/cityservice/legalserviceassistance${path}`
-  const reply = await fetch(new Request(address, { method, headers, body: body && JSON.stringify(body) }))
-  return (await reply.json()) as { code: number; data: LegalAidApplication }
-}
+const call = callsTo<LegalAidApplication>(() => fetch, 'cityservice/legalserviceassistance')
 const person = { name: '林晓雯', idcard: '153002197203030040', tel: '13800000002' }
 
 it('only the office decides on an application, and on a closed case nobody', async () => {

@@ -1,20 +1,13 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import type { MediationApplication } from '../../../src/api/cityservice/legalservicedisputemediation'
-import { userOf } from '../../city/people'
-import { openSession } from '../../core/live'
+import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import mediation from '.'
 
 const { fetch } = buildServer([mediation])
-async function call<Data>(as: string, method: string, path: string, body?: object) {
-  const headers = { Authorization: `Bearer ${openSession(userOf(as)).accessToken}` }
-  const reply = await fetch(
-    new Request(`http://x/api/cityservice/legalservicedispute${path}`, { method, headers, body: JSON.stringify(body) }),
-  )
-  return (await reply.json()) as { code: number; data: Data }
-}
-const read = (as: string, id: number) => call<MediationApplication>(as, 'GET', `mediation/getMediationById/${id}`)
+const call = callsTo(() => fetch, 'cityservice/legalservicedispute')
+const read = (as: string, id: number) => call<MediationApplication>(as, `GET mediation/getMediationById/${id}`)
 
 // The third sample waits for its mediator, the fourth for the manager.
 it.each([
@@ -28,15 +21,15 @@ it.each([
 ])('shows to %s the parties of dispute %i: %i', async (as, id, code) => {
   const { data } = await read('resident', id)
   expect((await read(as, id)).code).toBe(code)
-  expect((await call(as, 'GET', `applicat/${data.applicats[0]!.id}`)).code).toBe(code)
+  expect((await call(as, `GET applicat/${data.applicats[0]!.id}`)).code).toBe(code)
 })
 
 it('gives an application to the organisation that it names, whatever department it claims', async () => {
   const claimed = { mediationOrganizationId: 2, mediationOrganizationDeptId: 1, mediationOrganizationName: '别处' }
-  const { data } = await call<MediationApplication>('resident', 'POST', 'mediation', { ...claimed, state: 5 })
+  const { data } = await call<MediationApplication>('resident', 'POST mediation', { ...claimed, state: 5 })
   expect(data).toMatchObject({ state: 0, mediationOrganizationName: '柳荫街道人民调解委员会' })
   expect((await read('staff25', data.id)).data.isManager).toBe(1)
-  expect((await call('resident', 'POST', 'mediation', { mediationOrganizationId: 0 })).code).toBe(1)
+  expect((await call('resident', 'POST mediation', { mediationOrganizationId: 0 })).code).toBe(1)
 })
 
 it.each([
@@ -47,5 +40,5 @@ it.each([
   ['a second appointment', 'director', 3, { state: 2 }],
   ['the opinion of a mediator', 'mediator', 2, { evaluationOpinion: '好' }],
 ])('refuses %s', async (_, as, id, body) => {
-  expect((await call(as, 'PUT', 'mediation', { id, ...body })).code).toBe(1)
+  expect((await call(as, 'PUT mediation', { id, ...body })).code).toBe(1)
 })

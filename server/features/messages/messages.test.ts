@@ -1,8 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
 import type { ImDelivery, ImMessage, ImSession } from '../../../src/api/core/immsg'
-import { userOf } from '../../city/people'
-import { openSession } from '../../core/live'
+import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import messages from '.'
 
@@ -10,18 +9,17 @@ let fetch: ReturnType<typeof buildServer>['fetch']
 let sent: ImDelivery
 const chat = { receiveType: '好友聊天', receiveCode: '2_5' }
 
-async function call<Data>(as: string, path: string, body?: object) {
-  const headers = { Authorization: `Bearer ${openSession(userOf(as)).accessToken}` }
-  const method = body ? 'POST' : 'GET'
-  const reply = await fetch(new Request(`http://x/api/core/${path}`, { method, headers, body: JSON.stringify(body) }))
-  return (await reply.json()) as { code: number; msg: string; data: Data }
-}
+const call = callsTo(() => fetch, 'core/')
 const read = async (as: string, { receiveType, receiveCode }: { receiveType: string; receiveCode: string }) =>
-  (await call<ImMessage[]>(as, `immsg/mymsginfolist?receiveType=${receiveType}&receiveCode=${receiveCode}`)).data
+  (await call<ImMessage[]>(as, `GET immsg/mymsginfolist?receiveType=${receiveType}&receiveCode=${receiveCode}`)).data
 
 beforeEach(async () => {
   fetch = buildServer([messages]).fetch
-  sent = (await call<ImDelivery>('resident', 'immsg/sendchat', { ...chat, msgType: '文本', msgContent: '您好' })).data
+  ;({ data: sent } = await call<ImDelivery>('resident', 'POST immsg/sendchat', {
+    ...chat,
+    msgType: '文本',
+    msgContent: '您好',
+  }))
 })
 
 test('nobody else reads, answers or removes what two people write', async () => {
@@ -30,12 +28,12 @@ test('nobody else reads, answers or removes what two people write', async () => 
   const complaint = { type: '好友聊天', complaintUserId: 99, reason: '骚扰' }
   expect(await read('neighbour', chat)).toEqual([])
   const replies = await Promise.all([
-    call('neighbour', 'immsg/sendchat', { ...chat, ...text }),
-    call('neighbour', `immsg/collectMsg/${msgId}`),
-    call('neighbour', 'immsg/delMsg', { msgId: id, type: '删除' }),
-    call('worker', 'immsg/delMsg', { msgId, type: '撤回' }),
-    call('neighbour', 'imcomplaint/save', complaint),
-    call('worker', 'immsg/sendchat', { receiveType: '自建群聊', receiveCode: 1, ...text }),
+    call('neighbour', 'POST immsg/sendchat', { ...chat, ...text }),
+    call('neighbour', `GET immsg/collectMsg/${msgId}`),
+    call('neighbour', 'POST immsg/delMsg', { msgId: id, type: '删除' }),
+    call('worker', 'POST immsg/delMsg', { msgId, type: '撤回' }),
+    call('neighbour', 'POST imcomplaint/save', complaint),
+    call('worker', 'POST immsg/sendchat', { receiveType: '自建群聊', receiveCode: 1, ...text }),
   ])
   expect(replies.map(({ code }) => code)).toEqual([1, 1, 1, 1, 1, 1])
   expect((await read('worker', chat))[0]).toMatchObject({ msgContent: '您好', msgState: '1' })
@@ -46,16 +44,16 @@ test.each([
   ['a file that was never stored', { msgType: '文件', msgContent: '/admin/sys-file/velmora/x.pdf' }],
   ['nothing', { msgType: '文本', msgContent: '' }],
 ])('users cannot send %s', async (_, message) => {
-  expect((await call('resident', 'immsg/sendchat', { ...chat, ...message })).code).toBe(1)
+  expect((await call('resident', 'POST immsg/sendchat', { ...chat, ...message })).code).toBe(1)
 })
 
 test('a collected message goes with the one that is recalled, and is never unread', async () => {
   const { msgId } = sent.imMsgReceive
   const collection = { receiveType: '我的收藏', receiveCode: '我的收藏' }
-  expect((await call('worker', `immsg/collectMsg/${msgId}`)).code).toBe(0)
-  expect((await call('worker', `immsg/collectMsg/${msgId}`)).msg).toBe('您已收藏过该消息')
-  const { data } = await call<ImSession[]>('worker', 'immsg/mymsglist')
+  expect((await call('worker', `GET immsg/collectMsg/${msgId}`)).code).toBe(0)
+  expect((await call('worker', `GET immsg/collectMsg/${msgId}`)).msg).toBe('您已收藏过该消息')
+  const { data } = await call<ImSession[]>('worker', 'GET immsg/mymsglist')
   expect(data.find(({ receiveType }) => receiveType === '我的收藏')).toMatchObject({ msgTitle: '您好', msgNum: 0 })
-  await call('resident', 'immsg/delMsg', { msgId, type: '撤回' })
+  await call('resident', 'POST immsg/delMsg', { msgId, type: '撤回' })
   expect(await read('worker', collection)).toMatchObject([{ msgState: '0' }])
 })

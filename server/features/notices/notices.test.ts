@@ -1,31 +1,26 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import type { ReceivedNotice } from '../../../src/api/core/tzgltzjs'
-import { userOf } from '../../city/people'
-import { openSession } from '../../core/live'
+import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import notices from '.'
 
 const { fetch } = buildServer([notices])
-async function call<Data>(as: string, method: string, path: string, body?: object) {
-  const headers = { Authorization: `Bearer ${openSession(userOf(as)).accessToken}` }
-  const reply = await fetch(new Request(`http://x/api/core/${path}`, { method, headers, body: JSON.stringify(body) }))
-  return (await reply.json()) as { code: number; data: Data }
-}
+const call = callsTo(() => fetch, 'core/')
 const page = async (as: string, query: string) =>
-  (await call<{ records: ReceivedNotice[] }>(as, 'GET', `tzgltzjs/page?size=100&${query}`)).data.records
+  (await call<{ records: ReceivedNotice[] }>(as, `GET tzgltzjs/page?size=100&${query}`)).data.records
 
 const notice = { xxTitle: '停电', xxContet: '明天', categoryId: 1 }
 
 it('reaches the own department at its time, and is nobody else’s business', async () => {
-  expect((await call('resident', 'POST', 'tzglnotice', notice)).code).toBe(1)
-  const { data } = await call<{ id: number }>('director', 'POST', 'tzglnotice', notice)
-  await call('director', 'POST', 'tzglnotice', { ...notice, dsTime: '2999-01-01 08:00:00' })
+  expect((await call('resident', 'POST tzglnotice', notice)).code).toBe(1)
+  const { data } = await call<{ id: number }>('director', 'POST tzglnotice', notice)
+  await call('director', 'POST tzglnotice', { ...notice, dsTime: '2999-01-01 08:00:00' })
 
   expect(await page('neighbour', 'ckry=wo&xxTitle=停电')).toMatchObject([{ xxLyid: data.id, isRead: '未读' }])
   expect((await page('director', `xxLyid=${data.id}`)).length).toBeGreaterThan(3)
   expect(await page('neighbour', `xxLyid=${data.id}`)).toHaveLength(1)
   expect(await page('official', `xxLyid=${data.id}`)).toEqual([])
-  expect((await call('official', 'GET', `tzgltzjs/getObjByNotice/${data.id}`)).code).toBe(1)
-  expect((await call('official', 'GET', `tzglnotice/${data.id}`)).code).toBe(1)
+  expect((await call('official', `GET tzgltzjs/getObjByNotice/${data.id}`)).code).toBe(1)
+  expect((await call('official', `GET tzglnotice/${data.id}`)).code).toBe(1)
 })

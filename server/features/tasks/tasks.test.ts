@@ -2,18 +2,12 @@
 import { expect, it } from 'vitest'
 import type { TaskMain, WorkTask } from '../../../src/api/core/dxtask'
 import { userOf } from '../../city/people'
-import { openSession } from '../../core/live'
+import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import tasks from '.'
 
 const { fetch } = buildServer([tasks])
-async function call<Data>(as: string, method: string, path: string, body?: object) {
-  const headers = { Authorization: `Bearer ${openSession(userOf(as)).accessToken}` }
-  const reply = await fetch(
-    new Request(`http://x/api/core/dxtask${path}`, { method, headers, body: JSON.stringify(body) }),
-  )
-  return (await reply.json()) as { code: number; msg: string; data: Data }
-}
+const call = callsTo(() => fetch, 'core/dxtask')
 
 it.each([
   ['a stranger', 'staff30', 'jindu', { taskProgress: 50 }],
@@ -26,8 +20,8 @@ it.each([
   ['the leader, to a resident', 'worker', 'zhuanban', { leaderUserId: userOf('resident') }],
   ['the leader, past the records', 'worker', '', { taskProgress: 50 }],
 ])('refuses %s', async (_, as, action, body) => {
-  expect((await call(as, 'PUT', action && `/${action}`, { id: 1, keyWord: '备注', ...body })).code).toBe(1)
-  const { data } = await call<TaskMain>('official', 'GET', '/taskmain/1')
+  expect((await call(as, `PUT ${action && `/${action}`}`, { id: 1, keyWord: '备注', ...body })).code).toBe(1)
+  const { data } = await call<TaskMain>('official', 'GET /taskmain/1')
   expect([data.task.taskProgress, data.task.taskState, data.taskLogList.length]).toEqual([45, '处理中', 2])
 })
 
@@ -39,6 +33,6 @@ it.each([
   ['director', '抄送我的', [1, 3]],
   ['staff30', '全部', []],
 ])('shows to %s under "%s" the tasks %j', async (as, tab, ids) => {
-  const { data } = await call<{ records: WorkTask[] }>(as, 'GET', `/page?searchTaskState=${encodeURIComponent(tab)}`)
+  const { data } = await call<{ records: WorkTask[] }>(as, `GET /page?searchTaskState=${encodeURIComponent(tab)}`)
   expect(data.records.map(({ id }) => id)).toEqual(ids)
 })

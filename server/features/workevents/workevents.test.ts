@@ -3,7 +3,7 @@ import { beforeEach, expect, it } from 'vitest'
 import type { WorkEvent } from '../../../src/api/core/workeventinfo'
 import { positionOf } from '../../city/plan'
 import { userOf } from '../../city/people'
-import { openSession } from '../../core/live'
+import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import grids from '../grids'
 import workflow from '../workflow'
@@ -14,12 +14,7 @@ beforeEach(() => {
   ;({ fetch } = buildServer([workflow, grids, workevents]))
 })
 
-async function call<Data = WorkEvent>(as: string, request: string, body?: object) {
-  const [method, path] = request.split(' ')
-  const headers = { Authorization: `Bearer ${openSession(userOf(as)).accessToken}` }
-  const asked = new Request(`http://x/api/core/${path}`, { method, headers, body: body && JSON.stringify(body) })
-  return (await (await fetch(asked)).json()) as { code: number; msg: string; data: Data }
-}
+const call = callsTo<WorkEvent>(() => fetch, 'core/')
 const listed = async (as: string, query: string) =>
   (await call<{ records: WorkEvent[] }>(as, `GET workeventinfo/getWorkEventInfoPage?size=100&${query}`)).data.records
 

@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
-import { openSession } from '../../core/live'
+import { callsTo } from '../../core/callsTo'
 import { buildServer, type Server } from '../../core/server'
 import { later } from '../../core/time'
 import workflowFeature from '.'
@@ -13,11 +13,7 @@ let fetch: ReturnType<typeof buildServer>['fetch']
 beforeEach(() => ({ server, fetch } = buildServer([workflowFeature])))
 
 const account = (name: string) => server.accounts.byName(name)!
-async function call(as: string, method: string, path: string, body: object) {
-  const headers = { Authorization: `Bearer ${openSession(account(as).userId).accessToken}` }
-  const asked = new Request(`http://x/api/${path}`, { method, headers, body: JSON.stringify(body) })
-  return (await (await fetch(asked)).json()) as { code: number; msg: string; data: { id: number } | null }
-}
+const call = callsTo<{ id: number } | null>(() => fetch)
 
 /** A step that the grid worker holds until noon, which may be delayed in this way. */
 function hold(delayMode?: string) {
@@ -33,17 +29,17 @@ it.each([
 ])('a request of the kind %s gives %i hours at once, whatever it says of itself', async (mode, hours) => {
   const stream = hold(mode)
   const own = { ...request, streamId: stream.id, auditStatus: '已审核', delayDuration: 999 }
-  expect((await call('director', 'POST', base, own)).msg).toBe('该环节不由您办理')
-  expect((await call('worker', 'POST', base, { ...own, day: 16 })).msg).toBe('延时时长为1至15天')
-  expect((await call('worker', 'POST', base, own)).code).toBe(0)
+  expect((await call('director', `POST ${base}`, own)).msg).toBe('该环节不由您办理')
+  expect((await call('worker', `POST ${base}`, { ...own, day: 16 })).msg).toBe('延时时长为1至15天')
+  expect((await call('worker', `POST ${base}`, own)).code).toBe(0)
   expect(stream.dqTime).toBe(later('2027-01-01 12:00:00', hours))
 })
 
 it('is approved by somebody else, once', async () => {
   const stream = hold()
-  await call('worker', 'POST', base, { ...request, streamId: stream.id })
+  await call('worker', `POST ${base}`, { ...request, streamId: stream.id })
   const { id } = server.table(base).rows[0]!
-  const approve = (name: string) => call(name, 'PUT', base, { id, auditStatus: '已审核' })
+  const approve = (name: string) => call(name, `PUT ${base}`, { id, auditStatus: '已审核' })
   expect((await approve('worker')).code).toBe(1)
   expect((await approve('director')).code).toBe(0)
   expect((await approve('official')).code).toBe(1)
@@ -52,10 +48,10 @@ it('is approved by somebody else, once', async () => {
 
 it('is decided by a workflow of its own', async () => {
   const stream = hold('流程')
-  const { data } = await call('worker', 'POST', base, { ...request, streamId: stream.id })
+  const { data } = await call('worker', `POST ${base}`, { ...request, streamId: stream.id })
   const pass = async (name: string, body: object) => {
     const { id } = server.table('core/workflowywstream').rows.find(({ ywId, jsTime }) => ywId === data!.id && !jsTime)!
-    return call(name, 'POST', 'core/workflowywmain/nextstream', { id, ...body })
+    return call(name, 'POST core/workflowywmain/nextstream', { id, ...body })
   }
   const selectUserList = String(account('director').userId)
   await pass('worker', { nextInfo: [{ task: { taskId: 'decide' }, selectUserList }] })
