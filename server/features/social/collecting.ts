@@ -5,7 +5,7 @@ import type { ServiceFavorite } from '../../../src/api/core/servicefavorites'
 import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
-import { keyOf } from '.'
+import { keyOf } from './itemKey'
 
 type Own<Row> = Row & { createUserId: number }
 const owned = { see: 'owner', change: 'owner' } as const

@@ -4,17 +4,13 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
 import { collecting } from './collecting'
+import { keyOf } from './itemKey'
 
 /** Where the items of each kind lie, with the word on whether their comments are reviewed. */
 const itemTables: Record<string, string> = {
   咨询新闻: 'core/newsarticle',
   通知公告: 'core/tzglnotice',
   知识库: 'core/knowledgebase',
-}
-
-export const keyOf = ({ infoId, infoSourceMain, infoSourceDeputy }: Partial<ItemKey>) => {
-  if (!infoId) throw refuse('没有指明内容')
-  return JSON.stringify([String(infoId), infoSourceMain ?? '', infoSourceDeputy ?? ''])
 }
 
 interface Like {

@@ -1,4 +1,4 @@
-import type { SearchParams } from '@/components/list/vSearch.vue'
+import type { SearchParams } from '@/components/list/search'
 import type { Choice, FilterDef } from '@/components/uni-list/filters'
 import type { ListTab } from '@/components/uni-list/tabs'
 import type { ListCall } from '@/components/uni-list/usePaging'

@@ -1,5 +1,5 @@
 import { path } from '../query'
-import { request } from './index'
+import { request } from './request'
 import type { PageQuery, PageResult, RequestOptions } from './types'
 
 /**

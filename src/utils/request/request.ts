@@ -1,0 +1,152 @@
+import axios, { type AxiosResponse, isAxiosError } from 'axios'
+import { get, serverUrl, tenantId } from '@/config'
+import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedback'
+import { navigateTo, reLaunch, topPage } from '@/platform/pages'
+import { toQuery } from '../query'
+import { session, withFreshToken } from './session'
+import type { ApiResponse, RequestFailure, RequestOptions } from './types'
+
+const baseUrl = `${serverUrl}/`
+const client = axios.create({
+  baseURL: baseUrl,
+  timeout: 60_000,
+  // Sessions go by header. Looking for a token among the cookies would hold every call up.
+  withXSRFToken: false,
+  validateStatus: () => true,
+  paramsSerializer: { serialize: toQuery },
+})
+
+interface Call extends RequestOptions {
+  method: 'get' | 'post' | 'put' | 'delete'
+  url: string
+  data?: unknown
+}
+
+let loadingCalls = 0
+let sessionModals = 0
+
+const isOwnServer = (url: string) => !/^([a-z][a-z\d+.-]*:)?\/\//i.test(url) || url.startsWith(baseUrl)
+
+function headersOf({ url, header }: Call) {
+  const { isToken, ...headers } = header ?? {}
+  // Other services refuse a browser's call that carries headers unknown to them.
+  if (!isOwnServer(url)) return headers
+  const { token } = session
+  const { platform, terminal, platformSub } = get('platformSystem')
+  return {
+    ...headers,
+    ...(token && isToken !== false && { Authorization: `Bearer ${token}` }),
+    VERSION: get('route') || 'dornax-cloud',
+    ...(tenantId && { TENANT_ID: String(tenantId) }),
+    platform,
+    terminal,
+    platformSub,
+  }
+}
+
+/** Many calls refused at once ask once, and nobody is asked who is about to sign in. */
+async function askToSignIn(status: number, body: Partial<ApiResponse> | null) {
+  const login = get('loginUrl')
+  if (sessionModals > 0 || (status !== 426 && topPage()?.path === login.slice(1))) return
+  sessionModals++
+  const title = '温馨提示'
+  if (status === 426) {
+    await showModal({ title, content: body?.msg || '登录状态已过期，请重新登录', showCancel: false })
+    await reLaunch(login)
+  } else {
+    const content = status === 401 ? '此时此刻需要您登录喔~' : '登录状态已过期，请点击重新登录'
+    const { confirm } = await showModal({ title, content, confirmText: '去登录', cancelText: '再逛会' })
+    if (confirm) await navigateTo(login)
+  }
+  sessionModals--
+}
+
+/** Shown after the caller has had its turn. */
+const showLater = (text: string) => setTimeout(() => showToast({ text, duration: 2500 }))
+
+/** `madeIn`: the session in which the call was made. */
+function readReply(call: Call, reply: AxiosResponse, madeIn: unknown): unknown {
+  const { status, data } = reply
+  const result = { statusCode: status, header: reply.headers, data }
+  if (status === 200) {
+    if (call.url.endsWith('.html')) return data
+    if (typeof data === 'object' && data !== null) return data
+    throw { statusCode: 200, errMsg: '数据工厂验证不通过' } satisfies RequestFailure
+  }
+  if ([401, 424, 426].includes(status) && isOwnServer(call.url)) {
+    const isSignIn = status === 401 && call.url.includes('auth/mobile/token')
+    // A late refusal of a session that was left meanwhile says nothing of the present one.
+    if (madeIn === session.id) {
+      session.end()
+      if (!isSignIn && !call.url.includes('token/logout')) void askToSignIn(status, data)
+    }
+    if (isSignIn) throw data || {}
+    throw { statusCode: 0, errMsg: '你还没有登录或登录信息已过期', result } satisfies RequestFailure
+  }
+  if (status === 404) {
+    if (call.isPrompt) showLater('没有找到程序接口')
+    throw { statusCode: 0, errMsg: '没有找到程序接口', result } satisfies RequestFailure
+  }
+  if (status === 500 || status === 503) {
+    const text = data?.message ?? data?.msg
+    if (call.isPrompt) showLater(text || '服务器繁忙，请稍后再试')
+    throw { statusCode: 0, errMsg: text || `http状态码错误:${status}`, result } satisfies RequestFailure
+  }
+  throw { statusCode: status, errMsg: `http状态码错误:${status}` } satisfies RequestFailure
+}
+
+function failureOf(error: unknown): RequestFailure {
+  if (!isAxiosError(error)) return error as RequestFailure
+  return { errMsg: error.code === 'ECONNABORTED' ? '服务器没有及时回应' : '连接不上服务器' }
+}
+
+/** An address without its query and without ids, names and numbers. */
+const withoutData = (url: string) => url.split('?')[0]!.replaceAll(/[^/]*[\d%][^/]*/g, '…')
+
+/** Tells of every failure that has not been shown yet. Nothing personal is logged. */
+function report(call: Call, failure: RequestFailure & { msg?: string }) {
+  if (failure.statusCode === 0) return
+  console.error('call failed:', call.method, withoutData(call.url), failure.statusCode ?? '', failure.errMsg ?? '')
+  if (!failure.errMsg || call.silent) return
+  setTimeout(() => showToast({ text: `网络请求出错：${failure.errMsg}`, duration: 3500 }), 10)
+}
+
+async function send(call: Call): Promise<unknown> {
+  const { id } = session
+  const exchange = () =>
+    client.request({
+      method: call.method,
+      url: call.url,
+      [call.method === 'get' || call.method === 'delete' ? 'params' : 'data']: call.data,
+      headers: headersOf(call),
+      timeout: call.timeout,
+    })
+  const isRefused = ({ status }: AxiosResponse) =>
+    status === 424 && isOwnServer(call.url) && call.header?.isToken !== false
+  if (call.load) {
+    loadingCalls++
+    showLoading('数据传输中')
+  }
+  try {
+    return readReply(call, await withFreshToken(exchange, isRefused), id)
+  } catch (error) {
+    const failure = failureOf(error)
+    report(call, failure)
+    throw failure
+  } finally {
+    if (call.load && --loadingCalls <= 0) hideLoading()
+  }
+}
+
+const method =
+  (name: Call['method']) =>
+  <Reply>(url: string, data?: unknown, options?: RequestOptions) =>
+    send({ isPrompt: true, load: false, ...options, method: name, url, data }) as Promise<Reply>
+
+/** For replies that are no envelope: tokens, pages, other services. */
+export const bare = { get: method('get'), post: method('post'), put: method('put'), delete: method('delete') }
+
+type Enveloped = <Data = unknown>(url: string, data?: unknown, options?: RequestOptions) => Promise<ApiResponse<Data>>
+
+/** Every call to the server. The caller tests `succeeded(reply)` and shows `msg`; failures have been shown. */
+export const request = bare as Record<Call['method'], Enveloped>
