@@ -34,7 +34,7 @@ beforeEach(() => {
   ]))
 })
 
-const call = callsTo<any>(() => fetch)
+const call = callsTo<{ total: number; records: Wish[] }>(() => fetch)
 
 it.each([
   { query: '', total: 12, ids: [1, 2, 3, 4, 5, 6, 7, 8, 9, 10] },
