@@ -59,7 +59,7 @@ it('keeps what a change does not name, and takes owner, id and server fields fro
   await call('resident', 'PUT civora/wish', { ...claimed, id: '13', state: '已完成' })
   const kept = await call('neighbour', 'GET civora/wish/13')
   expect(kept.data).toMatchObject({ id: 13, createUserId: 2, title: '新心愿', state: '已完成' })
-  expect((await call('resident', 'GET civora/wish/page')).data.records[0].id).toBe(13)
+  expect((await call('resident', 'GET civora/wish/page')).data.records[0]?.id).toBe(13)
 })
 
 it.each([
