@@ -792,12 +792,12 @@ const folders = {
     'rwpf-view': '任务派发详情',
   },
   'views/core/tzgltzjs/tzglMy/': {
-    index: { title: '通知公告', button: { icon: 'search' } },
+    index: { title: '通知公告', button: { icon: 'filter-o' } },
     'release-button': '通知发布',
     tzdetail: '通知公告',
   },
   'views/core/tzgltzjs/tzglRelease/': {
-    index: { title: '通知公告', button: { icon: 'search' } },
+    index: { title: '通知公告', button: { icon: 'filter-o' } },
     'tzglRelease-view': '通知查看',
   },
   'views/core/workflow/workflowList/': {

@@ -74,12 +74,12 @@ export default (server: Server) => {
     if (!msgContent) throw refuse('请输入要发送的内容')
     const file = isFile(msgType) ? server.files.find(msgContent.split('/').at(-1)!) : undefined
     // What somebody has received can be passed on.
-    const isKnown =
+    const hasIt = () =>
       file?.record.url === msgContent ||
       messages.rows.some(
         (one) => one.userId === user.userId && one.msgType === msgType && one.msgContent === msgContent,
       )
-    if (isFile(msgType) && !isKnown) throw refuse('文件不存在，请重新选择')
+    if (isFile(msgType) && !hasIt()) throw refuse('文件不存在，请重新选择')
     if (!membersOf(server, { receiveType, receiveCode }).some(({ account }) => account === user))
       throw refuse('您不在该会话中')
     const content = { msgType, msgContent, msgParameter: file ? JSON.stringify(file.record) : null }
