@@ -48,7 +48,8 @@ export class Accounts {
 
   /** Also beside the accounts that were kept: those that came with a newer release, with their new roles. */
   addSamples(people: readonly (Partial<Account> & Pick<Account, 'username' | 'userId'>)[]) {
-    for (const person of people) if (!this.find(person.userId)) this.add(structuredClone(person))
+    for (const person of people)
+      if (!this.find(person.userId) && !inUse(this.byName(person.username))) this.add(structuredClone(person))
     // The numbers below are for the people of later releases.
     this.table.lastId = Math.max(this.table.lastId, 1000)
     for (const { username, roleCode } of this.holders) {

@@ -51,9 +51,15 @@ export class Disk {
   /** Leaves one file that is free for the next server, at once. */
   close() {
     if (!this.file.open) return
-    this.file.pragma('journal_mode = DELETE')
-    this.file.pragma('locking_mode = NORMAL')
-    this.file.exec('SELECT name FROM tables')
+    this.undo()
+    try {
+      this.file.pragma('journal_mode = DELETE')
+      this.file.pragma('locking_mode = NORMAL')
+      this.file.exec('SELECT name FROM tables')
+    } catch (error) {
+      // Without room the log stays beside the file, and the next server reads both.
+      console.error((error as Error).message)
+    }
     this.file.close()
   }
 

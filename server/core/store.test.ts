@@ -2,7 +2,7 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterEach, beforeEach, expect, it } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { Disk } from './disk'
 import { refuse } from './refusal'
 import { buildServer, type Feature, type Server } from './server'
@@ -91,4 +91,16 @@ it('lays samples only into tables that a newer release brings, and gives no numb
 
 it('refuses what can only be kept in memory', async () => {
   expect(await act((server) => Object.assign(wishes(server).rows[0]!, { readers: new Set([1]) }))).toBe(500)
+})
+
+it('refuses what a full disk has no room for, and goes on reading', async () => {
+  wishes(running.server).outlastsRefusal = true
+  const before = known()
+  vi.spyOn(console, 'error').mockReturnValue()
+  const write = vi.spyOn(Disk.prototype, 'write').mockImplementation((changes) => {
+    if (changes.length) throw new Error('full')
+  })
+  expect(await act((server) => void wishes(server).add(wish('新')))).toBe(500)
+  expect([await act(known), known()]).toEqual([200, before])
+  write.mockRestore()
 })

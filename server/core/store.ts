@@ -43,10 +43,20 @@ export class Store {
     for (const [table, found] of changes) table.kept.settle(found)
   }
 
-  private undo() {
+  private undo(tables = this.tables) {
     this.disk?.undo()
-    for (const table of this.tables) if (!table.outlastsRefusal) table.kept.undo()
-    this.commit()
+    for (const table of tables) table.kept.undo()
+  }
+
+  private refuse() {
+    this.undo(this.tables.filter((table) => !table.outlastsRefusal))
+    try {
+      this.commit()
+    } catch (error) {
+      // On a full disk nothing may wait to be stored: it would hold up every later call, those that only read too.
+      console.error(error)
+      this.undo()
+    }
   }
 
   /** Does one thing after the other, so that nothing half done is ever seen or stored. */
@@ -64,7 +74,7 @@ export class Store {
       for (const next of this.afterwards) next()
       return result
     } catch (error) {
-      this.undo()
+      this.refuse()
       throw error
     } finally {
       this.afterwards = undefined
