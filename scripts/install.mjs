@@ -25,13 +25,16 @@ export function installPackages() {
 
 const sudo = process.getuid?.() === 0 ? '' : 'sudo '
 const install = (names) =>
-  run(`${sudo}apt-get update -q && ${sudo}apt-get install -yq --no-install-recommends ${names.join(' ')}`)
+  run(
+    `which apt-get && ${sudo}apt-get update -q && ${sudo}apt-get install -yq --no-install-recommends ${names.join(' ')}`,
+  )
 
 /** Chromium and a font with Chinese characters, for the journeys in a real browser. */
 export function installBrowser() {
   const missing = [
     !['chromium', 'chromium-browser', 'google-chrome'].some((name) => has(`which ${name}`)) && 'chromium',
-    !has('fc-list :lang=zh | grep -q .') && 'fonts-noto-cjk',
+    // Only Linux comes without one.
+    process.platform === 'linux' && !has('fc-list :lang=zh | grep -q .') && 'fonts-noto-cjk',
   ].filter(Boolean)
   if (!missing.length) return
   if (!has('which apt-get')) {

@@ -36,6 +36,8 @@ if (values.iphone) {
     if (values.as) await phone.signIn(address, values.as)
     if (values.care) await phone.run("localStorage.setItem('care', ' care')")
     await phone.open(`${address}/#/${path}`)
+    const isLoading = () => phone.run<boolean>("return document.querySelector('.page-loading') !== null")
+    for (let tries = 0; tries < 100 && (await isLoading()); tries++) await setTimeout(100)
     await setTimeout(Number(values.wait) + 1000)
     mkdirSync(dirname(out), { recursive: true })
     writeFileSync(out, await phone.picture())
