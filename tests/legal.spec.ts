@@ -86,6 +86,9 @@ test('two lawyers answer a question, each in a thread of their own', async ({ pa
   const thread = page.locator('.page-card:visible').filter({ hasText: '（lawyer）' })
   await thread.getByRole('button', { name: '查看回复(1)' }).tap()
   await thread.getByPlaceholder('请输入').fill('没有考勤怎么办？')
+  // A folded thread keeps what was typed there.
+  await thread.getByRole('button', { name: '收起回复(1)' }).tap()
+  await thread.getByRole('button', { name: '查看回复(1)' }).tap()
   await press(page, '追问')
   await expect(thread).toContainText('收起回复(2)')
   const choosing = page.waitForEvent('filechooser')

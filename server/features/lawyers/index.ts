@@ -1,6 +1,6 @@
 import type { LawyerProfile } from '../../../src/api/cityservice/legalservicelawyer'
 import type { LawyerReservation } from '../../../src/api/cityservice/legalservicereserve'
-import { idNumber, userOf } from '../../city/people'
+import { people, userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
@@ -11,7 +11,7 @@ const reservation = (reservationStatus: number, caseContent: string, more = {}):
   name: '林晓雯',
   tel: '13800000002',
   certificateType: '身份证',
-  certificateNumber: idNumber('1990-01-01', 1, '女'),
+  certificateNumber: people.find(({ username }) => username === 'resident')!.idcard,
   lawyerId: userOf('lawyer'),
   lawyerName: '何静',
   expectedHandleDate: daysFrom(2, '09:30:00'),

@@ -15,6 +15,11 @@ const isStaff = (_: Aid, { roles }: Account) => roles.includes(role)
 const isClosed = ({ isAssign }: Aid) => Number(isAssign) === 1
 const handles = (row: Aid, user: Account) => isStaff(row, user) && !isClosed(row)
 
+/** Nobody can help a person who is not named. */
+function namesPerson({ name, idcard, tel }: Aid) {
+  if (!name || !idcard || !tel) throw refuse('请填写当事人的姓名、身份证号和联系电话')
+}
+
 const form = [
   'name',
   'idcard',
@@ -52,9 +57,8 @@ export default (server: Server) => {
     filters: {
       assistanceStatus: (row, state) => (state === '-2' ? isClosed(row) : String(row.assistanceStatus) === state),
     },
-    adding: ({ name, idcard, tel }) => {
-      if (!name || !idcard || !tel) throw refuse('请填写当事人的姓名、身份证号和联系电话')
-    },
+    adding: namesPerson,
+    changing: namesPerson,
     states: {
       field: 'assistanceStatus',
       notify: ({ id, createUserId }, msgContent) =>
