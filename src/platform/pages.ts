@@ -21,7 +21,7 @@ export const pages = shallowReactive({
 
 export const topPage = () => pages.stack.at(-1)
 const isTab = (path: string) => tabBar.some((tab) => tab.path === path)
-const entries = (): Entry[] => pages.stack.map(({ id, url, take }) => ({ id, url, choosing: !!take }))
+const entries = (): Entry[] => pages.stack.map(({ id, url, take, unsent }) => ({ id, url, choosing: !!take, unsent }))
 
 /** Puts another stack in place: leaves what is gone, hides and shows what changed. */
 function settle(stack: OpenPage[]) {
@@ -159,16 +159,30 @@ function addHome() {
     pages.tabs = [create(home), ...pages.tabs]
 }
 
+/** A phone short of memory ends the app while its camera is open: what was typed is there again afterwards. */
+function hide() {
+  const page = topPage()
+  run(page, 'hide')
+  const kept = keptStack()?.at(-1)
+  if (kept?.id === page?.id && kept?.unsent !== page?.unsent) claim(entries())
+}
+
 /** Opens the first page: the stack of before a reload, or what the address names with the home page below it. */
 export function startPages() {
   addEventListener('popstate', onPopState)
-  document.addEventListener('visibilitychange', () => run(topPage(), document.hidden ? 'hide' : 'show'))
+  document.addEventListener('visibilitychange', () => (document.hidden ? hide() : run(topPage(), 'show')))
+  // While a page is being reloaded, it is too late to keep anything.
+  addEventListener('beforeunload', hide)
   setTimeout(() => {
     addHome()
     buildRest()
   }, 1500)
   const before = keptStack()
-  if (before?.length) return void settle(restore(before))
+  if (before?.length) {
+    const stack = restore(before)
+    for (const [place, page] of stack.entries()) page.unsent = before[place]!.unsent
+    return void settle(stack)
+  }
   const home = create(pages.tabLinks[0]!)
   const named = create(address() || home.url)
   claim([])

@@ -28,6 +28,8 @@ export interface OpenPage {
   take?: (choice: never) => unknown
   /** What the page is for is done: nothing holds whoever leaves it. */
   done?: boolean
+  /** What was typed on the page and not sent: it outlasts a reload. */
+  unsent?: string
   readonly hooks: Record<Hook, Set<(value?: number) => unknown>>
 }
 

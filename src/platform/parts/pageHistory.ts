@@ -8,6 +8,8 @@ export interface Entry {
   url: string
   /** Opened to choose something for the page below. */
   choosing?: boolean
+  /** What was typed there and not sent. */
+  unsent?: string
 }
 
 /**
