@@ -62,6 +62,9 @@ test('a resident reports to the grid worker of the place, who accepts and settle
   await field(page, '网格员').tap()
   await expect(option(page, '曹丽娜')).toHaveCount(0)
   await option(page, '陈建国').tap()
+  await field(page, '事件描述').fill('路边倒了两车渣土')
+  await page.reload()
+  await expect(field(page, '事件描述')).toHaveValue('路边倒了两车渣土')
   await press(page, '上报')
   await expect(page.getByText('添加成功')).toBeVisible()
   await expect(card(page, '乱倒渣土')).toContainText('未受理')
@@ -95,6 +98,7 @@ test('a resident reports to the grid worker of the place, who accepts and settle
   await expect(card(page, '乱倒渣土')).toContainText('已评价')
   await card(page, '乱倒渣土').tap()
   await expect(page.getByText('当天就处理了')).toBeVisible()
+  await expect(page.getByText('已清理')).toBeVisible()
 })
 
 test('a refusal shows its reason to whoever reported; a registration goes its way', async ({

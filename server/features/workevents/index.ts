@@ -122,7 +122,7 @@ export default (server: Server) => {
   })
 
   /** A report that has just been accepted waits for its instance; any other instance is a registration. */
-  function follow({ main, form, streams }: Instance<WorkEvent>, eventNode: number) {
+  function follow({ main, form, streams }: Instance<WorkEvent>, eventNode: number, resultText?: string) {
     const event =
       events.rows.find(({ ywId }) => ywId === main.id) ??
       events.rows.find(({ ywId }) => ywId === 0) ??
@@ -135,6 +135,8 @@ export default (server: Server) => {
       })
     }
     Object.assign(event, { ywId: main.id, eventState: states[main.ywState], eventNode })
+    // Whoever reported it reads what was done, not the workflow.
+    if (resultText) event.eventHandleInfo = JSON.stringify({ resultText })
   }
   eventWorkflow(server, follow)
   sampleEvents(server, events)

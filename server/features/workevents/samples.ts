@@ -16,17 +16,30 @@ const sources: Record<string, number> = { registered: 2, office: 3, spot: 8 }
 /** How often it was passed on; without a number it has no workflow. */
 const hands: Record<string, number> = { handled: 1, done: 2 }
 
+const settled = (resultText: string) => ({ eventHandleInfo: JSON.stringify({ resultText }) })
+
 /** Who, where, how far it has come and how many days ago it began. */
 const samples: [head: string, type: string, text: string, more?: Partial<WorkEvent> & { photo?: string }][] = [
   ['resident 杨柳社区 waiting 0', '井盖缺失', '菜市场东门井盖松动，骑车经过差点摔倒', { photo: 'manhole' }],
   ['neighbour 杨柳社区 waiting 1', '占用通道', '6号楼消防通道长期停着一辆面包车', { eventUrgent: 1 }],
   ['resident 杨柳社区 handled 5', '垃圾清运', '小区北门的垃圾桶满了两天没有清运', { photo: 'litter' }],
-  ['resident 荷塘社区 done 4', '照明故障', '健身广场的两盏路灯不亮，晚上跳舞看不清', { photo: 'lamp' }],
+  [
+    'resident 荷塘社区 done 4',
+    '照明故障',
+    '健身广场的两盏路灯不亮，晚上跳舞看不清',
+    { photo: 'lamp', ...settled('已联系路灯所，两盏灯都换了新灯泡') },
+  ],
   [
     'resident 荷塘社区 done 12',
     '漏水纠纷',
     '楼上卫生间漏水，客厅墙皮脱落，找了几次都没有解决',
-    { photo: 'leak', evaluateNum: 5, evaluateExplain: '网格员来了三次，终于修好了，谢谢！', eventDemo: 1 },
+    {
+      photo: 'leak',
+      evaluateNum: 5,
+      evaluateExplain: '网格员来了三次，终于修好了，谢谢！',
+      eventDemo: 1,
+      ...settled('楼上住户已重做防水，并赔偿墙面修补费用'),
+    },
   ],
   [
     'resident 春晖社区 refused 7',
@@ -35,13 +48,18 @@ const samples: [head: string, type: string, text: string, more?: Partial<WorkEve
     { eventNotEscalation: '4', eventNotEscalationRemark: '大件垃圾可拨打物业电话预约清运，每周六上门' },
   ],
   ['newcomer 晨光社区 handled 3', '飞线充电', '二单元有人从三楼拉线给电动车充电', { eventFocus: 1 }],
-  ['newcomer 晨光社区 done 9', '噪音扰民', '烧烤店营业到凌晨两点，影响孩子睡觉'],
+  [
+    'newcomer 晨光社区 done 9',
+    '噪音扰民',
+    '烧烤店营业到凌晨两点，影响孩子睡觉',
+    settled('店主承诺晚上十点后不再摆外桌'),
+  ],
   ['worker 杨柳社区 registered 1', '高空坠物', '巡查时发现7号楼外墙瓷砖松动，已拉警戒线', { eventAcceptanceSource: 2 }],
   [
     'worker 杨柳社区 spot 2',
     '占用通道',
     '3号楼楼道堆放纸箱',
-    { eventAcceptanceSource: 2, eventHandleInfo: JSON.stringify({ resultText: '已与住户一起清理完毕' }) },
+    { eventAcceptanceSource: 2, ...settled('已与住户一起清理完毕') },
   ],
   ['official 望湖社区 office 6', '河道保洁', '水务部门转来：澜河望湖段岸边有漂浮垃圾', { eventLegacy: 1 }],
 ]
@@ -102,6 +120,7 @@ export function sampleEvents(server: Server, events: Table<WorkEvent>) {
     if (!follows.length) continue
     event.ywId = 0
     sample(server, 'eventNewVersion', worker.username, { ...event }, follows, days)
+    event.eventHandleInfo = form.eventHandleInfo!
     if (event.evaluateNum) Object.assign(event, { evaluateTime: daysFrom(1 - days), eventNode: 6 })
   }
 }

@@ -63,7 +63,12 @@ it('lets only the addressed worker answer, once, and only the reporter rate what
   expect((await rate('worker')).code).toBe(1)
   expect((await rate('resident')).code).toBe(0)
   expect((await rate('resident')).msg).toBe('您已经评价过了')
-  expect(await read()).toMatchObject({ eventState: 8, evaluateNum: 4, eventNode: 6 })
+  expect(await read()).toMatchObject({
+    eventState: 8,
+    eventHandleInfo: '{"resultText":"已清理"}',
+    evaluateNum: 4,
+    eventNode: 6,
+  })
 })
 
 it('narrows the list by day, state and part', async () => {

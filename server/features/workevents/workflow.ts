@@ -21,7 +21,10 @@ const starts = {
 }
 
 /** Events that are registered at a desk, and reports that a grid worker has accepted. */
-export function eventWorkflow(server: Server, changed: (instance: Instance<WorkEvent>, node: number) => void) {
+export function eventWorkflow(
+  server: Server,
+  changed: (instance: Instance<WorkEvent>, node: number, result?: string) => void,
+) {
   const start: Omit<Step<WorkEvent>, 'name'> = { start: true, handleButton: '提交', next: [settling] }
   workflow<WorkEvent>(server, {
     code,
@@ -40,10 +43,10 @@ export function eventWorkflow(server: Server, changed: (instance: Instance<WorkE
         attachFileConfig: [{ fjName: '处置照片' }],
       },
     },
-    changed(instance) {
+    changed(instance, { kind, text }) {
       const { main, streams } = instance
       const settles = streams.some(({ taskId }) => taskId === settling)
-      changed(instance, main.ywState === '已办结' ? 5 : settles ? 4 : 1)
+      changed(instance, main.ywState === '已办结' ? 5 : settles ? 4 : 1, kind === 'finished' ? text : undefined)
     },
   })
 }

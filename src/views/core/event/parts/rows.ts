@@ -1,4 +1,5 @@
 import type { WorkEvent } from '@/api/core/workeventinfo'
+import type { WorkEventType } from '@/api/core/workeventtype'
 import { choice, files, text } from '@/components/form/rowKinds'
 import type { FormLine, FormRow } from '@/components/form/rows'
 import { useUserStore } from '@/store/user'
@@ -28,6 +29,12 @@ const longText = { control: 'vTextArea', maxlength: 2000, autoHeight: true } as 
 const way = choice<WorkEvent>('受理来源', 'eventAcceptanceSource', ways, asks('请选择受理来源'), { when: atDesk })
 const result: FormRow<WorkEvent> = text('处理结果', 'resultText', longText, asks('请输入处理结果'), { when: from(8) })
 const attachments = files<WorkEvent>('事件附件', 'eventOccurAttachfile', { max: 5, inputs: { addYy: false } })
+
+/** A type describes the event until somebody writes another text. */
+function takeType(event: Partial<WorkEvent>, type?: WorkEventType, before?: WorkEventType) {
+  if (!event.eventOccurDescribe || event.eventOccurDescribe === before?.typeRemark)
+    event.eventOccurDescribe = type?.typeRemark ?? ''
+}
 
 /** A point that is told a second time has only got its address. */
 function takePoint(event: Partial<WorkEvent>, { lng, lat, address, id }: MapPoint & { id: number }) {
@@ -63,7 +70,7 @@ export const eventForm: FormLine<WorkEvent>[] = [
   text('事件类型', 'typeId', asks('请选择事件类型'), {
     control: TypeField,
     on: (event) => ({
-      change: (type?: { typeRemark?: string }) => (event.eventOccurDescribe = type?.typeRemark ?? ''),
+      change: (type?: WorkEventType, before?: WorkEventType) => takeType(event, type, before),
     }),
   }),
   text('发生时间', 'eventOccurTime', asks('请选择发生时间'), { control: 'vDateTime', dateformat: 'YYYY-MM-DD HH:mm' }),
@@ -96,7 +103,7 @@ export const eventView: FormLine<WorkEvent>[] = [
   text('坐标信息', 'eventOccurMapAddress', { control: 'vMapPoint', inputs: pointOf }),
   text('网格员', 'eventReceiveUserName', { when: from(1) }),
   text('事件描述', 'eventOccurDescribe'),
-  result,
+  { ...result, when: (event) => from(8)(event) || event.resultText },
   { ...attachments, when: ({ eventOccurAttachfile }) => readJson<unknown[]>(eventOccurAttachfile)?.length },
 ]
 
