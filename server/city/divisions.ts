@@ -75,10 +75,3 @@ export function divisionPath(code: string): Division[] {
   const found = division(code)
   return found ? [...divisionPath(found.dmUplv), found] : []
 }
-
-/** The division code of a community, street or district of the sample city. */
-export function divisionOf(name: string): string {
-  const found = divisions.findLast(({ dmName }) => dmName === name)
-  if (!found) throw new Error(`no division ${name}`)
-  return found.dmCode
-}

@@ -1,6 +1,6 @@
 import type { ServerFormColumn } from '../../../src/components/server-form/option'
 import type { Server } from '../../core/server'
-import { workflow } from '../workflow/definition'
+import { workflow, yesOrNo } from '../workflow/definition'
 import { sample } from '../workflow/sample'
 
 interface Relief {
@@ -82,12 +82,7 @@ export default (server: Server) => {
         who: () => having('ROLE_EVENT'),
         formMode: '查看',
         handleButton: '审批',
-        handleResult: true,
-        handleResultDefault: '1',
-        handleResultType: [
-          { label: '同意', value: '1' },
-          { label: '不同意', value: '0' },
-        ],
+        ...yesOrNo,
         next: [{ to: 'pay', when: (_, result) => result === '同意' }],
       },
       pay: {

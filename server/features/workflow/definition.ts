@@ -58,6 +58,16 @@ export interface Step<Form extends object> extends Partial<Omit<StepConfig, 'tas
   hours?: number[]
 }
 
+/** For a step that ends in 同意 or 不同意: `decide: { name: '审批', ...yesOrNo }`. */
+export const yesOrNo = {
+  handleResult: true,
+  handleResultDefault: '1',
+  handleResultType: [
+    { label: '同意', value: '1' },
+    { label: '不同意', value: '0' },
+  ],
+}
+
 /**
  * A workflow of the city, registered by the feature it belongs to:
  *

@@ -5,7 +5,7 @@ import { buildServer, type Server } from '../../core/server'
 import { later } from '../../core/time'
 import workflowFeature from '.'
 import { workflow, workflowOf } from './definition'
-import { begin } from './engine'
+import { begin } from './saving'
 
 const base = 'core/workflowywdelay'
 let server: Server

@@ -3,8 +3,9 @@ import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { later, now } from '../../core/time'
-import { workflow, workflowOf } from './definition'
-import { begin, held } from './engine'
+import { workflow, workflowOf, yesOrNo } from './definition'
+import { begin } from './saving'
+import { held } from './steps'
 import { streams } from './store'
 import { tell } from './tell'
 
@@ -78,12 +79,7 @@ export function delays(server: Server) {
         who: ({ main }) => server.accounts.all.filter((one) => decides(one, main.fqRyId)),
         formMode: '查看',
         handleButton: '审批',
-        handleResult: true,
-        handleResultDefault: '1',
-        handleResultType: [
-          { label: '同意', value: '1' },
-          { label: '不同意', value: '0' },
-        ],
+        ...yesOrNo,
       },
     },
     changed: ({ form }, { kind, result }) => {

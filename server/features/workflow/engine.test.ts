@@ -3,7 +3,9 @@ import { beforeEach, expect, it } from 'vitest'
 import { buildServer, type Server } from '../../core/server'
 import { hoursFrom } from '../../core/time'
 import { type Change, idOf, type Step, type Workflow, workflow, workflowOf } from './definition'
-import { begin, nextSteps, passOn, read, restart, revoke, save, sendBack, takeOver } from './engine'
+import { nextSteps, passOn, restart, revoke, sendBack, takeOver } from './passing'
+import { read } from './reading'
+import { begin, save } from './saving'
 import { copies, type KeptMain, streamsOf } from './store'
 
 let server: Server

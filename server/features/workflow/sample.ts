@@ -1,7 +1,9 @@
 import type { Server } from '../../core/server'
 import { hoursFrom, later } from '../../core/time'
 import { workflowOf } from './definition'
-import { begin, limitsOf, nextSteps, passOn, settle } from './engine'
+import { nextSteps, passOn } from './passing'
+import { begin, limitsOf } from './saving'
+import { settle } from './steps'
 import { copies, type KeptStream, streamsOf } from './store'
 
 /**

@@ -1,0 +1,181 @@
+import type { BackRequest, Candidate, NextRequest, NextStep } from '../../../src/api/core/workflowywmain'
+import { department } from '../../city/departments'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { hoursFrom, now } from '../../core/time'
+import { following, type Instance, leadsTo, type Step, type Workflow } from './definition'
+import { cancel, close, held, openStep, othersOpen, settle, together } from './steps'
+import { definitionOf, instanceOf, type KeptMain, type KeptStream, mains, streams, streamsOf } from './store'
+
+const isInUse = ({ lockFlag }: Account) => lockFlag !== '9'
+
+const candidateOf = ({ userId, nickname, deptId, jobtitle }: Account): Candidate => {
+  const dept = department(deptId)
+  const unit = department(dept?.parentId)
+  return {
+    orgaId: unit?.deptId ?? 0,
+    orgaName: unit?.name ?? '',
+    deptId,
+    deptName: dept?.name ?? '',
+    userId,
+    userName: nickname,
+    jobtitle,
+  }
+}
+
+/** Who may handle a step now. Where all of them have closed their accounts, administrators bring it to its end. */
+function ableFor(server: Server, { who }: Step<Record<string, unknown>>, instance: Instance) {
+  const able = (who?.(instance) ?? []).filter(isInUse)
+  return able.length ? able : server.accounts.having('ROLE_ADMIN')
+}
+
+/** Where the buttons lead that this user has at a step; "" is the way of the step itself. */
+function aimsOf(server: Server, { steps, buttons = {} }: Workflow, taskId: string, user: Account) {
+  const { handleButton = '提交', buttonConfig = [] } = steps[taskId]!
+  const own = server.accounts.rolesOf(user).map(({ roleId }) => roleId)
+  const usable = [...buttonConfig, ...(buttons[taskId] ?? [])].filter(
+    ({ buttonType, roles = [] }) =>
+      buttonType === '传递' && (!roles.length || roles.some((role) => own.includes(role))),
+  )
+  return [...(handleButton ? [''] : []), ...usable.map(({ taskId: aim = '' }) => aim)]
+}
+
+const decisionOf = ({ handleResultType = [] }: Step<Record<string, unknown>>, result: unknown) =>
+  handleResultType.find(({ value }) => String(value) === String(result))?.label
+
+/**
+ * Nothing follows while others still handle the same step: the last of them passes it on. In the same way the last
+ * of several branches opens the step at which they meet.
+ */
+export function nextSteps(server: Server, user: Account, id: unknown, aim = '', result?: unknown): NextStep[] {
+  const { stream, main, definition, step } = held(server, id, user)
+  if (!aimsOf(server, definition, stream.taskId, user).includes(aim)) throw refuse('不能传递至该环节')
+  const others = othersOpen(server, stream)
+  if (others.some((other) => together(other, stream))) return []
+  const instance = instanceOf(server, main)
+  return (aim ? [aim] : following(definition, stream.taskId, instance.form, decisionOf(step, result)))
+    .filter((TaskId) => !others.some(({ taskId }) => taskId === TaskId || leadsTo(definition, taskId, TaskId)))
+    .map((TaskId) => {
+      const next = definition.steps[TaskId]!
+      const { assigned, hours = [] } = next
+      return {
+        TaskId,
+        UserList: assigned ? [] : ableFor(server, next, instance).map(candidateOf),
+        moreTimeLimit: hours.map((timeLimit) => ({ timeLimit, dqTime: hoursFrom(timeLimit) })),
+      }
+    })
+}
+
+export function passOn(server: Server, user: Account, body: Partial<NextRequest>) {
+  const { stream, main, definition, step } = held(server, body.id, user)
+  const result = decisionOf(step, body.handleResult)
+  if (step.handleResult && !result) throw refuse('请选择办理结果')
+  const chosen = nextSteps(server, user, body.id, body.nextTaskId, body.handleResult).map(
+    ({ TaskId, UserList, moreTimeLimit }) => {
+      const next = definition.steps[TaskId]!
+      const { name, assigned, taskType = '普通' } = next
+      const choice = body.nextInfo?.find(({ task }) => task?.taskId === TaskId)
+      const ids = [choice?.selectUserList ?? []].flat().map((id) => id.split('-').at(-1))
+      const allowed = new Set(UserList.map(({ userId }) => String(userId)))
+      // Administrators try workflows out by taking a step themselves.
+      if (server.can(user, 'DXROLE_ADMIN')) allowed.add(String(user.userId))
+      const named = [...new Set(ids)].filter((id) => allowed.has(String(id))).map((id) => server.accounts.find(id)!)
+      const able = assigned ? ableFor(server, next, instanceOf(server, main)) : named
+      const handlers = assigned || taskType === '普通' ? able.slice(0, 1) : able
+      if (!handlers.length)
+        throw refuse(
+          UserList.length ? `【${name}】环节的办理人员有变化，请重新选择` : `【${name}】环节没有可以办理的人员`,
+        )
+      // The same limits end a little later than when the sheet was opened.
+      const limits = (moreTimeLimit ?? []).toSorted((one, other) => one.timeLimit - other.timeLimit)
+      const limit = limits.find(({ dqTime }) => dqTime >= (choice?.dqTime ?? '')) ?? limits.at(-1)
+      return { TaskId, handlers, dqTime: limit?.dqTime ?? null }
+    },
+  )
+  // Whoever reads the progress learns the decision too.
+  const opinion = [result && `【${result}】`, body.pzText].filter(Boolean).join('')
+  close(stream, { taskPz: opinion, taskFj: body.pzFj ?? '[]', result })
+  const opened = chosen.flatMap(({ TaskId, handlers, dqTime }) =>
+    handlers.map((handler) => openStep(server, main, TaskId, handler, { pid: stream.id, dqTime })),
+  )
+  const over = streamsOf(server, main.id).every(({ jsTime }) => jsTime)
+  if (over) Object.assign(main, { ywState: '已办结', bjRyId: user.userId, bjTime: stream.jsTime })
+  settle(server, main, { kind: over ? 'finished' : 'passed', step: stream.taskId, user, text: body.pzText, result })
+  return opened
+}
+
+/** Hands an instance back to who has handled an earlier step; all that came after that is to be done again. */
+export function sendBack(server: Server, user: Account, body: Partial<BackRequest>) {
+  const { stream, main, step } = held(server, body.streamId, user)
+  const all = streamsOf(server, main.id)
+  const target = all.find(({ id, jsTime }) => id === Number(body.backId) && jsTime)
+  if (!target || !step.backSwitch || !step.backList?.includes(target.taskId)) throw refuse('不能退回到该环节')
+  const handler = server.accounts.find(target.blRyId)
+  if (!handler || !isInUse(handler)) throw refuse(`${target.blRyName}的账号已停用，请退回到其他环节`)
+  const text = body.backText ?? ''
+  const parent = ({ pid }: KeptStream) => all.find(({ id }) => id === pid)
+  const isLater = (one: KeptStream | undefined): boolean => !!one && (one.pid === target.id || isLater(parent(one)))
+  for (const other of othersOpen(server, stream)) if (together(other, stream) || isLater(other)) cancel(other, user)
+  close(stream, { taskPz: text })
+  const opened = openStep(server, main, target.taskId, handler, { pid: stream.id, retreatInfo: `退回：${text}` })
+  settle(server, main, { kind: 'returned', step: stream.taskId, user, text })
+  return [opened]
+}
+
+export function revoke(server: Server, user: Account, id: unknown, reason: string) {
+  const { stream, main, step } = held(server, id, user)
+  if (!step.revokeSwitch) throw refuse('该环节不能撤销')
+  end(server, main, stream, user, reason)
+}
+
+function end(server: Server, main: KeptMain, stream: KeptStream, user: Account, reason: string) {
+  for (const other of othersOpen(server, stream)) cancel(other, user)
+  close(stream, { taskPz: reason })
+  Object.assign(main, { ywState: '已撤销', cxTime: now() })
+  settle(server, main, { kind: 'revoked', step: stream.taskId, user, text: reason })
+}
+
+/**
+ * Open steps of those who have closed their accounts go to somebody else who may handle them. What an applicant was
+ * still to fill in is revoked.
+ */
+export function takeOver(server: Server) {
+  const left = streams(server).rows.flatMap((stream) => {
+    const holder = server.accounts.find(stream.blRyId)
+    const main = mains(server).find(stream.ywId)!
+    return !stream.jsTime && main.ywState === '办理中' && holder && !isInUse(holder) ? { stream, main, holder } : []
+  })
+  return left.flatMap(({ stream, main, holder }) => {
+    // Revoked with another step of the same instance.
+    if (stream.jsTime) return []
+    const step = definitionOf(server, main).steps[stream.taskId]!
+    if (step.start) {
+      end(server, main, stream, holder, '申请人已注销账号')
+      return []
+    }
+    const asked = streamsOf(server, main.id).filter((other) => together(other, stream))
+    const able = ableFor(server, step, instanceOf(server, main))
+    const next =
+      able.find(({ userId }) => !asked.some(({ blRyId }) => blRyId === userId)) ??
+      server.accounts.having('ROLE_ADMIN')[0]
+    if (!next) return []
+    cancel(stream, holder)
+    const { pid, dqTime } = stream
+    const opened = openStep(server, main, stream.taskId, next, { pid, dqTime, retreatInfo: '接办：原办理人已注销账号' })
+    settle(server, main, { kind: 'passed', step: stream.taskId, user: holder })
+    return [opened]
+  })
+}
+
+/** Whoever has finished an instance gets the step back at which it ended. */
+export function restart(server: Server, user: Account, id: unknown, reason: string) {
+  const main = mains(server).find(id)
+  const last =
+    main && streamsOf(server, main.id).findLast((one) => one.blRyId === user.userId && one.jsTime === main.bjTime)
+  if (!last || main.ywState !== '已办结' || main.bjRyId !== user.userId || !definitionOf(server, main).restartSwitch)
+    throw refuse('该事项不能重启')
+  Object.assign(main, { ywState: '办理中', bjRyId: null, bjTime: null })
+  openStep(server, main, last.taskId, user, { pid: last.id, cyTime: now(), retreatInfo: `重启：${reason}` })
+  settle(server, main, { kind: 'restarted', step: last.taskId, user, text: reason })
+}

@@ -1,0 +1,31 @@
+import type { WorkflowInstance } from '../../../src/api/core/workflowywmain'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { configOf } from './definition'
+import { isSent } from './steps'
+import { copies, definitionOf, filesOf, type KeptMain, mains, streamsOf } from './store'
+
+/** Whoever started or handled an instance or received a copy of it; most, once sent, all who work for the city. */
+function sees(server: Server, main: KeptMain, user: Account) {
+  return (
+    main.fqRyId === user.userId ||
+    (isSent(server, main) && !definitionOf(server, main).confidential && server.can(user, 'DXROLE_WORK')) ||
+    streamsOf(server, main.id).some(({ blRyId }) => blRyId === user.userId) ||
+    copies(server).rows.some(({ ywId, jsRyId }) => ywId === main.id && jsRyId === user.userId)
+  )
+}
+
+export function read(server: Server, user: Account, id: unknown): WorkflowInstance {
+  const main = mains(server).find(id)
+  if (!main || !sees(server, main, user)) throw refuse('该事项不存在或已被删除')
+  const all = streamsOf(server, main.id)
+  return {
+    ...configOf(server, definitionOf(server, main)),
+    ywMain: main,
+    ywStreams: all,
+    ywStreamAll: all,
+    ywAttachfiles: filesOf(server, main.id),
+    copyInfoList: copies(server).rows.filter(({ ywId }) => ywId === main.id),
+  }
+}

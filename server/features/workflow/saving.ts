@@ -1,0 +1,124 @@
+import { isDeepStrictEqual } from 'node:util'
+import type { SaveReply, SaveRequest, YwAttachfile } from '../../../src/api/core/workflowywmain'
+import { department } from '../../city/departments'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { hoursFrom, now } from '../../core/time'
+import { idOf, type Workflow, workflowOf } from './definition'
+import { held, isSent, openStep, settle } from './steps'
+import {
+  definitionOf,
+  files,
+  filesOf,
+  givens,
+  type KeptMain,
+  type KeptStream,
+  mains,
+  readForm,
+  streamsOf,
+} from './store'
+
+/** The time limit of an instance that began so many days ago. */
+export function limitsOf({ limit }: Workflow, daysAgo = 0) {
+  const at = (hours?: number) => (hours ? hoursFrom(hours - 24 * daysAgo) : null)
+  return { ywDqTime: at(limit?.due), ywDqYellowTime: at(limit?.yellow), ywDqRedTime: at(limit?.red) }
+}
+
+function start(server: Server, definition: Workflow, user: Account, form: object, taskId = '') {
+  const starts = Object.keys(definition.steps).filter((id) => definition.steps[id]!.start)
+  const step = starts.includes(taskId) ? taskId : starts[0]
+  if (!step) throw refuse('该流程没有可发起的环节')
+  definition.may?.(form, user)
+  const dept = department(user.deptId)
+  const main = mains(server).add({
+    wfId: idOf(definition.code),
+    wfCode: definition.code,
+    wfName: definition.name,
+    ywTitle: definition.title?.(form, user) ?? `${user.nickname}的${definition.name}`,
+    ywState: '办理中',
+    formData: JSON.stringify(form),
+    fqRyId: user.userId,
+    fqRyName: user.nickname,
+    fqBmId: user.deptId,
+    fqBmName: dept?.name ?? '',
+    fqDwId: dept?.parentId ?? 0,
+    fqDwName: department(dept?.parentId)?.name ?? '',
+    fqTime: now(),
+    bjRyId: null,
+    bjTime: null,
+    cxTime: null,
+    ...limitsOf(definition),
+  })
+  main.ywMainCode = now().slice(0, 10).replaceAll('-', '') + String(main.id).padStart(4, '0')
+  return { main, stream: openStep(server, main, step, user, { cyTime: now() }) }
+}
+
+/** Remembers what a page is given, so that its next save can be told from what others have saved. */
+const give = (server: Server, ywId: number, form: object) =>
+  givens(server).add({ ywId, form: JSON.stringify(form), files: filesOf(server, ywId).map(({ id }) => id) }).id
+
+/** Starts an instance with its first step in the hands of `user`. */
+export function begin(server: Server, definition: Workflow, user: Account, form: object, taskId?: string) {
+  const { main, stream } = start(server, definition, user, form, taskId)
+  main.givenId = give(server, main.id, form)
+  settle(server, main, { kind: 'started', step: stream.taskId, user })
+  return { main, stream }
+}
+
+/** What this user has begun with the very same form and not sent: a page whose answer was lost saves once more. */
+function unanswered(server: Server, { userId }: Account, wfId: unknown, form: object) {
+  const main = mains(server).rows.find(
+    (main) =>
+      main.fqRyId === userId &&
+      String(main.wfId) === String(wfId) &&
+      main.ywState === '办理中' &&
+      isDeepStrictEqual(readForm(main.formData), form) &&
+      !isSent(server, main),
+  )
+  return main && { main, stream: streamsOf(server, main.id)[0]! }
+}
+
+/** Keeps what was filled in; of what others have saved meanwhile nothing is lost. */
+export function save(server: Server, user: Account, body: Partial<SaveRequest & KeptMain>): SaveReply {
+  const sent = readForm(body.formData)
+  const known = Number(body.streamId) ? held(server, body.streamId, user) : unanswered(server, user, body.wfId, sent)
+  const { main, stream } = known ?? start(server, workflowOf(server, { id: body.wfId }), user, sent, body.taskId)
+  const given = givens(server).rows.find(({ id, ywId }) => id === body.givenId && ywId === main.id)
+  const before = readForm(given?.form ?? main.formData)
+  const form = readForm(main.formData)
+  // A page puts empty text where nothing was.
+  for (const field of Object.keys({ ...before, ...sent }))
+    if (!isDeepStrictEqual(sent[field] ?? '', before[field] ?? '')) form[field] = sent[field]
+  const title = definitionOf(server, main).title?.(form, server.accounts.find(main.fqRyId)!)
+  Object.assign(main, {
+    formData: JSON.stringify(form),
+    ywTitle: title ?? main.ywTitle,
+    sourceService: body.sourceService ?? main.sourceService,
+    sourceId: body.sourceId ?? main.sourceId,
+  })
+  for (const one of streamsOf(server, main.id)) one.ywTitle = main.ywTitle
+  keepFiles(server, stream, user, body.ywAttachfiles ?? [], given?.files)
+  main.givenId = give(server, main.id, form)
+  settle(server, main, { kind: known ? 'saved' : 'started', step: stream.taskId, user })
+  const all = streamsOf(server, main.id)
+  return {
+    // The page goes on with its own form, not with what others have put into it.
+    ywMain: { ...main, givenId: give(server, main.id, sent) } as KeptMain,
+    ywStream: stream,
+    ywStreams: all,
+    ywStreamAll: all,
+    ywAttachfiles: filesOf(server, main.id),
+  }
+}
+
+/** A step may only change the files of its own groups. `known` are those that its page had before. */
+function keepFiles(server: Server, stream: KeptStream, user: Account, sent: YwAttachfile[], known?: number[]) {
+  const { attachFileConfig = [] } = definitionOf(server, mains(server).find(stream.ywId)!).steps[stream.taskId]!
+  const groups = new Set(attachFileConfig.map(({ fjName }) => fjName))
+  const left = new Set(sent.map(({ id }) => id))
+  for (const { id, groupName } of filesOf(server, stream.ywId))
+    if (groups.has(groupName) && !left.has(id) && (known?.includes(id) ?? true)) files(server).remove(id)
+  const added = { ywId: stream.ywId, stId: stream.id, upRyId: user.userId, upRyName: user.nickname, upTime: now() }
+  for (const { id, ...file } of sent) if (!id && groups.has(file.groupName)) files(server).add({ ...file, ...added })
+}

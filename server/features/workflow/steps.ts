@@ -1,0 +1,108 @@
+import { department } from '../../city/departments'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { now } from '../../core/time'
+import type { Change } from './definition'
+import {
+  copies,
+  definitionOf,
+  givens,
+  instanceOf,
+  type KeptMain,
+  type KeptStream,
+  mains,
+  streams,
+  streamsOf,
+} from './store'
+
+export function openStep(
+  server: Server,
+  main: KeptMain,
+  taskId: string,
+  handler: Account,
+  rest: Partial<KeptStream> = {},
+) {
+  const own = department(handler.deptId)
+  return streams(server).add({
+    ywId: main.id,
+    pid: 0,
+    taskId,
+    taskName: definitionOf(server, main).steps[taskId]!.name,
+    blRyId: handler.userId,
+    blRyName: handler.nickname,
+    blRyNames: handler.nickname,
+    blBmName: own?.name ?? '',
+    blDwName: department(own?.parentId)?.name ?? '',
+    ksTime: now(),
+    jsTime: null,
+    cyTime: null,
+    dqTime: null,
+    taskPz: null,
+    taskFj: null,
+    retreatInfo: null,
+    ywTitle: main.ywTitle,
+    ywMainCode: main.ywMainCode,
+    wfName: main.wfName,
+    wfCode: main.wfCode,
+    ...rest,
+  })
+}
+
+/** Nobody gets a second copy. */
+function copy(server: Server, main: KeptMain, readers: Account[]) {
+  const { id: ywId, ywTitle, ywMainCode, wfName, fqTime: ksTime } = main
+  const has = new Set(copies(server).rows.flatMap((row) => (row.ywId === ywId ? row.jsRyId : [])))
+  for (const { userId: jsRyId } of readers) {
+    if (!has.has(jsRyId))
+      copies(server).add({ ywId, ywTitle, ywMainCode, wfName, jsRyId, ksTime, jsTime: now(), cyTime: null })
+    has.add(jsRyId)
+  }
+}
+
+/** Brings what lists and features know of an instance in line with its steps. */
+export function settle(server: Server, main: KeptMain, change: Change) {
+  const open = streamsOf(server, main.id).filter(({ jsTime }) => !jsTime)
+  main.blTaskNames = [...new Set(open.map(({ taskName }) => taskName))].join('，')
+  main.blRyNames = open.map(({ blRyName }) => blRyName).join('，')
+  const definition = definitionOf(server, main)
+  // No page saves any more; whoever takes the instance up again begins with the last state.
+  if (main.ywState !== '办理中')
+    for (const { id, ywId } of givens(server).rows)
+      if (ywId === main.id && id !== main.givenId) givens(server).remove(id)
+  try {
+    const instance = instanceOf(server, main)
+    if (isSent(server, main)) copy(server, main, definition.copies?.(instance) ?? [])
+    definition.changed?.(instance, change)
+  } catch (error) {
+    // The step is done, whatever became of the feature's own records.
+    console.error(`${main.wfCode}: the records of instance ${main.id} did not follow`, error)
+  }
+}
+
+/** The step that this user holds, and nobody else's. */
+export function held(server: Server, id: unknown, user: Account) {
+  const stream = streams(server).find(id)
+  const main = stream && mains(server).find(stream.ywId)
+  if (!stream || !main) throw refuse('该事项不存在或已被删除')
+  if (stream.blRyId !== user.userId) throw refuse('该环节不由您办理')
+  if (stream.jsTime || main.ywState !== '办理中') throw refuse('该环节已经办理，请刷新后再试')
+  const definition = definitionOf(server, main)
+  return { stream, main, definition, step: definition.steps[stream.taskId]! }
+}
+
+export const close = (stream: KeptStream, rest: Partial<KeptStream>) =>
+  Object.assign(stream, { jsTime: now(), cyTime: stream.cyTime ?? now() }, rest)
+
+/** Ends a handling that nobody will do any more. */
+export const cancel = (stream: KeptStream, { nickname }: Account) =>
+  Object.assign(stream, { jsTime: now(), endedBy: nickname })
+
+/** What its starter has only saved so far is known to nobody else. */
+export const isSent = (server: Server, { id }: KeptMain) => streamsOf(server, id).some(({ jsTime }) => jsTime)
+
+export const othersOpen = (server: Server, stream: KeptStream) =>
+  streamsOf(server, stream.ywId).filter(({ id, jsTime }) => id !== stream.id && !jsTime)
+
+/** Whether both were asked to handle the same step together. */
+export const together = (one: KeptStream, other: KeptStream) => one.taskId === other.taskId && one.pid === other.pid
