@@ -1,11 +1,13 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { type ImConversation, imMsgApi, type NewMessage } from '@/api/core/immsg'
 import { sameConversation } from '@/core/conversations'
 import { renewSession } from '@/core/messages'
 import { emit } from '@/platform/events'
 import { showModal, showToast } from '@/platform/feedback'
 import { compressPhoto } from '@/platform/photo'
+import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
+import { readJson } from '@/utils/readJson'
 import { type RequestFailure, succeeded } from '@/utils/request'
 import { uploadFile } from '@/utils/uploadFile'
 
@@ -19,9 +21,14 @@ export interface Outgoing extends NewMessage {
   failed: boolean
 }
 
-/** Outlasts the page: who comes back to the chat still finds what could not be sent. */
-const outgoing = ref<Outgoing[]>([])
-let lastId = 0
+const place = 'chatUnsent'
+/** Outlasts the page, and what is no picture the app: who comes back to the chat still finds what could not be sent. */
+const outgoing = ref(readJson<Outgoing[] | null>(storage.get(place)) ?? [])
+watch(
+  () => JSON.stringify(outgoing.value.filter(({ failed, picture }) => failed && !picture)),
+  (unsent) => storage.set(place, unsent),
+)
+let lastId = Math.max(0, ...outgoing.value.map(({ id }) => id))
 let last: Promise<void> = Promise.resolve()
 
 const isOwn = ({ userId }: Outgoing) => userId === useUserStore().userId
@@ -29,7 +36,7 @@ const isOwn = ({ userId }: Outgoing) => userId === useUserStore().userId
 export const outgoingTo = (conversation: ImConversation) =>
   outgoing.value.filter((message) => isOwn(message) && sameConversation(message, conversation))
 
-function drop({ id, preview }: Outgoing) {
+export function drop({ id, preview }: Outgoing) {
   outgoing.value = outgoing.value.filter((one) => one.id !== id)
   if (preview) URL.revokeObjectURL(preview)
 }
