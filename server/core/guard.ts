@@ -26,16 +26,17 @@ function partFor(guard: Guard, value: unknown): unknown {
 export class Guard<Row extends object = object> implements ProxyHandler<object> {
   /** The record as everybody gets it. */
   readonly row: Row
+  readonly value: Row
   private before?: Row
 
   constructor(
-    readonly value: Row,
+    value: Row,
     readonly changed: Set<Guard<Row>>,
     /** The number under which it is stored; none before that. */
     public place?: number,
   ) {
-    if (place === undefined) partFor(this, value)
-    this.row = new Proxy(value, this) as Row
+    this.value = place === undefined ? (partFor(this, value) as Row) : value
+    this.row = new Proxy(this.value, this) as Row
   }
 
   /** Who stands before this record or part of one, and what lies behind. */

@@ -89,6 +89,14 @@ it('lays samples only into tables that a newer release brings, and gives no numb
   expect(wishes(running.server).add(wish('新')).id).toBe(6)
 })
 
+it('lets a record that was laid into a second table go its own way there', async () => {
+  const [kept] = known()
+  await act((server) => void others(server).rows.push(wishes(server).rows[0]!))
+  expect(await act((server) => (others(server).rows[0]!.place.street = '望湖街道'))).toBe(200)
+  start()
+  expect(known()).toEqual([kept, [{ ...kept[0], place: { street: '望湖街道' } }]])
+})
+
 it('refuses what can only be kept in memory', async () => {
   expect(await act((server) => Object.assign(wishes(server).rows[0]!, { readers: new Set([1]) }))).toBe(500)
 })
