@@ -22,17 +22,18 @@ function standInServer(): Plugin {
     apply: (_, { command, mode }) => command === 'serve' && mode !== 'test',
     configureServer(vite: ViteDevServer) {
       const load = () => vite.ssrLoadModule('/server/app.ts') as Promise<typeof import('./server/app')>
-      // Features, pages and controls are gathered from their folders: read them again when one is added.
+      // Features, pages and controls are gathered from their folders: read them again when one comes or goes.
       const gatherer: [RegExp, 'ssr' | 'client', string][] = [
         [/\/server\/features\/[^/]+\/index\.ts$/, 'ssr', './server/app.ts'],
         [/\/src\/(pages|views)\/.*\.vue$/, 'client', './src/platform/parts/openPage.ts'],
         [/\/src\/components\/.*\.vue$/, 'client', './src/components/form/parts/controls.ts'],
       ]
-      vite.watcher.on('add', (file) => {
+      const gather = (file: string) => {
         for (const [pattern, side, reader] of gatherer)
           if (pattern.test(file))
             vite.environments[side]!.moduleGraph.onFileChange(fileURLToPath(new URL(reader, import.meta.url)))
-      })
+      }
+      vite.watcher.on('add', gather).on('unlink', gather)
       vite.middlewares.use(async (request, response, next) => {
         const { handles, listener } = await load()
         if (handles(request.url ?? '')) await listener(request, response)
