@@ -138,8 +138,7 @@ test.describe('outdoors', () => {
     await page.getByLabel('发现地点').fill('三号楼二单元')
     await page.getByLabel('事件描述').fill('楼上漏水')
     await page.goBack()
-    await expect(page.getByText('内容还没有提交')).toBeVisible()
-    await press(page, '取消')
+    await page.getByRole('dialog').filter({ hasText: '内容还没有提交' }).getByRole('button', { name: '取消' }).tap()
 
     await field(page, /^地址/).tap()
     await page.frameLocator('iframe:visible').locator('.leaflet-container').tap()
