@@ -242,6 +242,7 @@ export const handOver = (choice: unknown) => topPage()?.take?.(choice as never)
 /** Hands a choice over and goes back. */
 export function backWith(choice: unknown) {
   handOver(choice)
+  topPage()!.done = true
   return navigateBack()
 }
 
