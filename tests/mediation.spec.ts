@@ -1,10 +1,18 @@
 import type { Page } from '@playwright/test'
 import { attach, cards, fill, nextYear, press } from './support/form.ts'
+import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 
 const folder = 'views/cityservice/legalservice/disputemediation'
 const told = (page: Page, text: string) => expect(page.locator('.feedback-toast')).toHaveText(text)
 const add = (page: Page) => page.getByRole('button', { name: '添加' }).filter({ visible: true })
+
+/** What was entered is not left behind without a question. */
+async function leaveAndStay(page: Page) {
+  await page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
+  await expect(page.getByText('未提交的数据会丢失')).toBeVisible()
+  await press(page, '取消')
+}
 
 async function describe(page: Page, 纠纷描述: string) {
   await fill(page, { 纠纷类型: ['邻里纠纷'], 纠纷描述, 证据名称: '录像' })
@@ -37,11 +45,12 @@ test('a resident applies against a neighbour to the organisation that shows', as
   await fill(page, applicant)
   await press(page, '确定')
   await add(page).last().tap()
-  await fill(page, { 姓名: '孙玉珍', 性别: ['女'] })
+  await fill(page, { 姓名: '好邻居超市（2店）' })
+  await leaveAndStay(page)
+  await fill(page, { 人员类别: ['单位'] })
+  await expect(page.getByText('姓名不符合规范')).toBeHidden()
   await press(page, '确定')
-  await page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
-  await expect(page.getByText('未提交的数据会丢失')).toBeVisible()
-  await press(page, '取消')
+  await leaveAndStay(page)
   await press(page, '下一步')
 
   // Of two organisations the one of the kind that shows gets the application.
@@ -129,4 +138,18 @@ test('a dispute registered on site gets its outcome at once', async ({ page, ope
   await expect(page.getByText('现场调解')).toBeVisible()
   await page.getByText('调解记录').tap()
   await expect(cards(page).filter({ hasText: '晾衣绳占道' })).toContainText('调解成功')
+})
+
+test('one without an outcome gets it later', async ({ page, open, signInAs, address }) => {
+  const disputeDescribe = `占道经营${Date.now()}`
+  const mine = cards(page).filter({ hasText: disputeDescribe })
+  const dispute = { isOnline: 0, disputeDescribe, mediationOrganizationId: 1 }
+  await callAs(page, address, 'worker', 'POST', 'cityservice/legalservicedisputemediation', dispute)
+  await signInAs('worker')
+  await open(`${folder}/work/appointment/yuyuelist?type=1`)
+  await mine.tap()
+  await press(page, '处理')
+  await fill(page, { 化解方式: ['口头协议'] })
+  await press(page, '提交')
+  await expect(mine).toContainText('调解成功')
 })

@@ -102,6 +102,10 @@ export default (server: Server) => {
     mediatorId !== undefined && people.find(mediatorId)?.userId === user.userId
   const isRegistrar = ({ isOnline, createUserId }: MediationApplication, user: Account) =>
     Number(isOnline) === 0 && createUserId === user.userId && server.can(user, 'DXROLE_WORK')
+  /** The resident says how it went once it was held; a failure that the mediator recorded stands. */
+  const mayJudge = ({ createUserId, state, reserveTime, lawyerFeedbackState }: MediationApplication, user: Account) =>
+    createUserId === user.userId &&
+    (Number(state) === 2 ? String(reserveTime) < now() : Number(lawyerFeedbackState) !== 6)
   const isConcerned = (row: MediationApplication, user: Account) =>
     row.createUserId === user.userId || isManager(row, user) || isMediator(row, user)
 
@@ -152,7 +156,7 @@ export default (server: Server) => {
         { from: [0, 1], to: 3, by: isManager, sets: ['unqualified', 'other'] },
         { from: 0, to: [5, 6], by: isRegistrar, sets: outcome },
         { from: 2, to: [5, 6], by: isMediator, sets: outcome },
-        { from: [2, 5, 6], to: [5, 6], by: 'owner', sets: failure },
+        { from: [2, 5, 6], to: [5, 6], by: mayJudge, sets: failure },
         { from: [5, 6], by: isManager, sets: ['evaluationOpinion'] },
       ],
     },

@@ -38,6 +38,7 @@ it.each([
   ['an outcome before the appointment', 'director', 4, { state: 5 }],
   ['an outcome without the mediator', 'director', 3, { state: 5 }],
   ['a second appointment', 'director', 3, { state: 2 }],
+  ['feedback before the appointment', 'resident', 3, { state: 5 }],
   ['the opinion of a mediator', 'mediator', 2, { evaluationOpinion: '好' }],
 ])('refuses %s', async (_, as, id, body) => {
   expect((await call(as, 'PUT mediation', { id, ...body })).code).toBe(1)

@@ -8,9 +8,12 @@ import { folder } from './folder'
 /** The name of the chosen kind of document decides how its number is checked, that of the category what is asked. */
 export type Typed<Party> = Party & { certificateName?: string; categoryName?: string }
 
+const isUnit = ({ categoryName }: { categoryName?: string }) => !!categoryName?.endsWith('单位')
 const name = {
   required: '请输入姓名',
-  rules: { type: 'chinese', errorMessage: '姓名不符合规范', passNull: true },
+  // Units may be called "好邻居超市（2店）".
+  rules: (record: { categoryName?: string }) =>
+    isUnit(record) ? [] : { type: 'chinese', errorMessage: '姓名不符合规范', passNull: true },
 }
 const mobile = {
   required: '未输入联系方式',
@@ -30,8 +33,7 @@ const number = (errorMessage: string, missing: string | false = errorMessage) =>
 })
 
 /** A company has neither sex nor nation. */
-const ofPerson = (text: string | false) => (record: { categoryName?: string }) =>
-  !record.categoryName?.endsWith('单位') && text
+const ofPerson = (text: string | false) => (record: { categoryName?: string }) => !isUnit(record) && text
 
 const party = (strict: boolean, numberError: string): FormLine<Typed<DisputeParty>>[] => [
   text('姓名', 'name', name),
