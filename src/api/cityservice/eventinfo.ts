@@ -1,6 +1,5 @@
 import type { YwMain } from '@/api/core/workflowywmain'
-import { path, request, type RequestOptions } from '@/utils/request'
-import { resource } from '@/utils/request/resource'
+import { path, request, type RequestOptions, resource } from '@/utils/request'
 import type { SysFile } from '@/utils/uploadFile'
 
 /** What a resident or worker has reported, as the city handles it. */

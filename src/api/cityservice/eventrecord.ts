@@ -1,4 +1,4 @@
-import { resource } from '@/utils/request/resource'
+import { resource } from '@/utils/request'
 
 /** A mediator's day, also one without events. */
 export interface EventCheckIn {

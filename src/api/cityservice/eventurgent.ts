@@ -1,4 +1,4 @@
-import { resource } from '@/utils/request/resource'
+import { resource } from '@/utils/request'
 
 /** A danger that cannot wait for a workflow. */
 export interface UrgentEvent {

@@ -1,4 +1,4 @@
-import { resource } from '@/utils/request/resource'
+import { resource } from '@/utils/request'
 
 /** A form that was designed in the administration. */
 export interface ServerForm {

@@ -1,4 +1,4 @@
-import { resource } from '@/utils/request/resource'
+import { resource } from '@/utils/request'
 
 /** One filled-in form. */
 export interface FilledForm {
