@@ -33,11 +33,14 @@ test('on an iPhone people sign in, see the right icons, fill in a form and use a
   const phone = await openIphone()
   try {
     await phone.signIn(address, 'resident')
-    const here = await phone.boxOf("//*[contains(@class, 'menu-card')]//*[contains(@class, 'icon-event')]")
+    // Not on the home page, over which a notice may come.
+    const apps = 'views/admin/menu/index?menuType=people_home'
+    await phone.open(`${address}/#/${apps}`)
+    const here = await phone.boxOf("//*[contains(@class, 'icon-event')]")
     const picture = await phone.picture()
     await signInAs('resident')
-    await open()
-    const there = (await page.locator('.menu-card .icon-event').boundingBox())!
+    await open(apps)
+    const there = (await page.locator('.icon-event').first().boundingBox())!
     const scaled = { x: there.x * 2, y: there.y * 2, width: there.width * 2, height: there.height * 2 }
     const icons: [Buffer, Box][] = [
       [picture, here],
