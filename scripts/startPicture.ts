@@ -1,12 +1,8 @@
-import { readFileSync } from 'node:fs'
 import type { Plugin } from 'vite'
 
-const inline = (file: string) =>
-  `data:image/svg+xml,${encodeURI(readFileSync(`public${file}`, 'utf8')).replaceAll('#', '%23')}`
-
 /**
- * Lets the document show its start picture at once: the picture lies within it, and the app's own style, which in the
- * head would hold it up, is asked for early and counts from below it.
+ * Lets the document show its start picture at once: the app's own style, which in the head would hold it up, is asked
+ * for early and counts from below it.
  */
 export function startPicture(): Plugin {
   return {
@@ -21,7 +17,6 @@ export function startPicture(): Plugin {
           .reduce((rest, style) => rest.replace(style, ''), html)
           .replace('<script type="module"', `${early.join('')}\n    $&`)
           .replace('<div id="app">', `${styles.join('')}\n    $&`)
-          .replace(/(?<=<img src=")\/static\/.*?\.svg(?=")/, inline)
       },
     },
   }
