@@ -66,7 +66,7 @@ test('an urgent report needs a place and a picture', async ({ page, signInAs, op
   await page.getByRole('button', { name: '添加' }).tap()
   const choosing = page.waitForEvent('filechooser')
   await page.getByText('相册').tap()
-  await (await choosing).setFiles('public/static/images/sample/lamp.jpg')
+  await (await choosing).setFiles('server/features/pictures/sample/lamp.jpg')
   await told('上传成功')
   await press(page, '提交')
   await told('紧急事件上报完成！')

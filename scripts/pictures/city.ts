@@ -1,4 +1,4 @@
-import { at, box, dot, faint, icon, line, type Picture, shape, surface, tones } from './draw.ts'
+import { at, box, dot, faint, icon, line, type Picture, sampleFolder, shape, surface, tones } from './draw.ts'
 import {
   bridge,
   bus,
@@ -22,7 +22,7 @@ const width = 1050
 const height = 450
 
 const view = (name: string, ...drawing: string[]): Picture => ({
-  file: `images/sample/${name}.jpg`,
+  file: `${sampleFolder}/${name}.jpg`,
   width,
   height,
   drawing: drawing.join(''),
@@ -31,7 +31,7 @@ const view = (name: string, ...drawing: string[]): Picture => ({
 const far = [70, 120, 96, 150, 110, 84, 132, 170, 120, 92, 140, 104, 160, 90, 118, 76]
 const ground = (colour: string, top = 352) => box(0, top, width, height - top, colour)
 
-export const cityViews: Picture[] = [
+const views: Picture[] = [
   view(
     'morning',
     surface(width, height, ['#ffe3c2', '#ffd0a8', '#ffc3a6']),
@@ -249,3 +249,9 @@ export const cityViews: Picture[] = [
     icon('diary', 528, 290, 34, '#f4640c'),
   ),
 ]
+
+/** As attachments of records, and at half the size for the news, which show several at a time. */
+export const cityViews = views.flatMap((picture) => [
+  picture,
+  { ...picture, file: picture.file.replace('.jpg', '.webp') },
+])

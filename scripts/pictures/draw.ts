@@ -8,6 +8,9 @@ export interface Picture {
   drawing: string
 }
 
+/** Where the stand-in server keeps the pictures of the sample city, seen from public/static. */
+export const sampleFolder = '../../server/features/pictures/sample'
+
 /** Calm tones around the theme colour; the first of a pair is the lighter. */
 export const tones = {
   orange: ['#ff9a4d', '#f4640c'],

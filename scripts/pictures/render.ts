@@ -2,6 +2,7 @@ import { execFileSync } from 'node:child_process'
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
 import { chromium } from '@playwright/test'
+import sharp from 'sharp'
 import { chromiumPath } from '../../tests/support/browser.ts'
 import type { Picture } from './draw.ts'
 
@@ -22,6 +23,10 @@ export async function render(pictures: Picture[], folder: string) {
     await page.setViewportSize({ width, height })
     await page.setContent(`<body style="margin: 0; line-height: 0">${svg}`)
     if (file.endsWith('.jpg')) await page.screenshot({ path, type: 'jpeg', quality: 82 })
+    else if (file.endsWith('.webp'))
+      await sharp(await page.screenshot())
+        .webp({ quality: 80 })
+        .toFile(path)
     else writeFileSync(path, smaller(await page.screenshot({ omitBackground: true })))
   }
   await browser.close()

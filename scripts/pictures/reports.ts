@@ -1,4 +1,4 @@
-import { at, box, dot, faint, line, oval, type Picture, shape, surface } from './draw.ts'
+import { at, box, dot, faint, line, oval, type Picture, sampleFolder, shape, surface } from './draw.ts'
 import { house, skyline } from './scenery.ts'
 
 /** What residents photograph when they report something. */
@@ -6,7 +6,7 @@ const width = 600
 const height = 450
 
 const photo = (name: string, ...drawing: string[]): Picture => ({
-  file: `images/sample/${name}.jpg`,
+  file: `${sampleFolder}/${name}.jpg`,
   width,
   height,
   drawing: drawing.join(''),

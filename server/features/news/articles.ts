@@ -10,7 +10,7 @@ export interface Article extends NewsArticle {
   isCarousel: 0 | 1
 }
 
-const picture = (name: string) => `/admin/sys-file/sample/${name}.jpg`
+const picture = (name: string) => `/admin/sys-file/sample/${name}.webp`
 
 interface Source {
   title: string

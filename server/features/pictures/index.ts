@@ -5,9 +5,14 @@ const shown = (folder: string) => {
     new Response(null, { status: 302, headers: { Location: `/static/${folder}/${encodeURIComponent(params.name)}` } })
 }
 
-/** Pictures that other servers keep lie among the app's own: the chat's faces, notice pictures, the sample city. */
-export default ({ web, open }: Server) => {
+const samples = import.meta.glob<string>('./sample/*', { query: '?inline', import: 'default', eager: true })
+
+/** Pictures that other servers keep lie among the app's own: the chat's faces. Those of the sample city are stored. */
+export default ({ web, files }: Server) => {
   web.get('static/images/face/:name', shown('images/face'))
   web.get('static/avatar/:name', shown('avatar'))
-  open.get('admin/sys-file/sample/:name', shown('images/sample'))
+  for (const [path, data] of Object.entries(samples)) {
+    const name = path.slice('./sample/'.length)
+    files.add(name, Buffer.from(data.slice(data.indexOf(',') + 1), 'base64'), undefined, name)
+  }
 }
