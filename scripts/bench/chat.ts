@@ -78,6 +78,7 @@ export async function measureDelivery(sender: Page, receiver: Page, times = 20) 
   await open(sender, chatWith('陈建国'))
   await receiver.goto(new URL(sender.url()).origin)
   await open(receiver, chatWith('林晓雯'))
+  await receiver.locator('.chat-bubble').last().waitFor()
   const took: number[] = []
   for (let time = 1; time <= times; time++) {
     const text = `第${time}条消息`

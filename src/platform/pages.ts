@@ -144,8 +144,12 @@ function quit(stay: () => void) {
   setTimeout(stay, 2300)
 }
 
-/** Builds what lies below the first page shown: the home page keeps the push channel, others wait for a choice. */
-function buildRest() {
+/**
+ * Builds what lies below the first page shown: the home page keeps the push channel, others wait for a choice. Happens by
+ * itself a little after the start; a page that lives from it, such as a chat, does not wait that long.
+ */
+export function buildRest() {
+  addHome()
   const [root] = pages.stack
   if (root && isTab(root.path) && !pages.tabs.includes(root)) pages.tabs = [...pages.tabs, root]
   for (const page of [...pages.tabs, ...pages.stack]) if (!page.built && page !== topPage()) void build(page)
@@ -173,10 +177,7 @@ export function startPages() {
   document.addEventListener('visibilitychange', () => (document.hidden ? hide() : run(topPage(), 'show')))
   // While a page is being reloaded, it is too late to keep anything.
   addEventListener('beforeunload', hide)
-  setTimeout(() => {
-    addHome()
-    buildRest()
-  }, 1500)
+  setTimeout(buildRest, 1500)
   const before = keptStack()
   if (before?.length) {
     const stack = restore(before)
