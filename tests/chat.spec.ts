@@ -1,4 +1,4 @@
-import type { Browser, Page } from '@playwright/test'
+import type { Browser, Page, Route } from '@playwright/test'
 import { expect, test } from './support/test.ts'
 import { signIn } from './support/session.ts'
 import { press } from './support/form.ts'
@@ -185,4 +185,35 @@ test('what could not be sent stays and is sent again, in its order', async ({ pa
   await page.getByRole('button', { name: '重发' }).tap()
   await expect(page.getByRole('button', { name: '重发' })).toHaveCount(0)
   await expect(said(page)).toContainText(['二', '一'])
+})
+
+test('what was on its way when the app closed is there again: a picture, and no message twice', async ({
+  page,
+  open,
+  signInAs,
+  address,
+}) => {
+  await signInAs('resident')
+  await open('pages/msg/index')
+  await row(page, '陈建国').tap()
+  await expect(said(page)).toHaveCount(4)
+  const loseReply = async (route: Route) => {
+    await route.fetch()
+    await route.abort()
+  }
+  await page.route('**/sendchat', loseReply, { times: 1 })
+  await say(page, '答复丢了')
+  await expect(page.locator('.chat-sending')).toHaveCount(0)
+  await expect(page.getByRole('button', { name: '重发' })).toHaveCount(0)
+  await expect(said(page)).toHaveCount(5)
+
+  await page.request.post(`${address}/api/test/disturb`, { data: { path: 'admin/sys-file/upload', delay: 5000 } })
+  await sendPhoto(page)
+  const kept = () => page.evaluate(async () => (await (await caches.open('kept-files')).keys()).length)
+  await expect.poll(kept).toBe(1)
+  await page.reload()
+  await page.getByRole('button', { name: '重发' }).tap()
+  await expect(page.locator('.chat-picture')).toHaveAttribute('src', /sys-file/)
+  await expect(said(page)).toHaveCount(5)
+  expect(await kept()).toBe(0)
 })

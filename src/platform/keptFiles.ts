@@ -22,7 +22,9 @@ const inBrowser: NonNullable<ReturnType<typeof phone<'keptFiles'>>> = {
   },
   async find(path) {
     const reply = await (await cache()).match(path)
-    return reply && new File([await reply.blob()], decodeURIComponent(path.split('/').at(-1)!))
+    if (!reply) return undefined
+    const content = await reply.blob()
+    return new File([content], decodeURIComponent(path.split('/').at(-1)!), { type: content.type })
   },
   async drop(path) {
     await (await cache()).delete(path)

@@ -1,44 +1,102 @@
 import { ref, watch } from 'vue'
-import { type ImConversation, imMsgApi, type NewMessage } from '@/api/core/immsg'
-import { sameConversation } from '@/core/conversations'
+import { type ImConversation, type ImMessage, imMsgApi, type NewMessage } from '@/api/core/immsg'
+import { compareIds, sameConversation } from '@/core/conversations'
 import { renewSession } from '@/core/messages'
 import { emit } from '@/platform/events'
 import { showModal, showToast } from '@/platform/feedback'
+import { dropKeptFile, findKeptFile, keepFile } from '@/platform/keptFiles'
 import { compressPhoto } from '@/platform/photo'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { readJson } from '@/utils/readJson'
 import { type RequestFailure, succeeded } from '@/utils/request'
-import { uploadFile } from '@/utils/uploadFile'
+import { fileAddress, uploadFile } from '@/utils/uploadFile'
+
+type MessageId = ImMessage['id']
 
 /** What the user has sent and the server has not confirmed yet. */
 export interface Outgoing extends NewMessage {
   id: number
   userId: number | undefined
+  /** Until the server has it. */
   picture?: File
-  /** Shows the picture while the server doesn't have it. */
+  /** Where the phone keeps the picture; empty when it has no room for it. */
+  kept?: string
+  /** Shows the picture while it stands here. */
   preview?: string
+  /** The newest message known when it was first sent. One like it that came later is this one: its reply was lost. */
+  after?: MessageId
   failed: boolean
 }
 
 const place = 'chatUnsent'
-/** Outlasts the page, and what is no picture the app: who comes back to the chat still finds what could not be sent. */
-const outgoing = ref(readJson<Outgoing[] | null>(storage.get(place)) ?? [])
+/** Outlasts the page and the app: who comes back to the chat still finds what did not get through. */
+const outgoing = ref((readJson<Outgoing[] | null>(storage.get(place)) ?? []).map((one) => ({ ...one, failed: true })))
 watch(
-  () => JSON.stringify(outgoing.value.filter(({ failed, picture }) => failed && !picture)),
+  () => JSON.stringify(outgoing.value.map(({ picture, preview, ...message }) => message)),
   (unsent) => storage.set(place, unsent),
 )
+for (const message of outgoing.value) if (isPicture(message)) void findPicture(message)
+
 let lastId = Math.max(0, ...outgoing.value.map(({ id }) => id))
 let last: Promise<void> = Promise.resolve()
+let newest: MessageId | undefined
+
+function isPicture({ msgType }: NewMessage) {
+  return msgType === '图片'
+}
+
+async function findPicture(message: Outgoing) {
+  if (message.msgContent) return (message.preview = fileAddress(message.msgContent))
+  message.picture = message.kept ? await findKeptFile(message.kept).catch(() => undefined) : undefined
+  if (message.picture) message.preview = URL.createObjectURL(message.picture)
+  else drop(message)
+}
+
+/** Phones end an app in the background without a word: a picture is safe before it is sent. */
+async function keepPicture(message: Outgoing) {
+  const { name, type } = message.picture!
+  const file = new File([message.picture!], `chat-${message.id}-${name}`, { type })
+  message.kept = await keepFile(file).catch(() => '')
+  if (message.kept && !outgoing.value.includes(message)) await dropKeptFile(message.kept)
+}
 
 const isOwn = ({ userId }: Outgoing) => userId === useUserStore().userId
 
 export const outgoingTo = (conversation: ImConversation) =>
   outgoing.value.filter((message) => isOwn(message) && sameConversation(message, conversation))
 
-export function drop({ id, preview }: Outgoing) {
+export function drop({ id, preview, kept }: Outgoing) {
   outgoing.value = outgoing.value.filter((one) => one.id !== id)
   if (preview) URL.revokeObjectURL(preview)
+  if (kept) void dropKeptFile(kept).catch(() => undefined)
+}
+
+const later = (one: MessageId = 0, other: MessageId) => (compareIds(one, other) > 0 ? one : other)
+const isLike = (one: NewMessage, other: NewMessage) =>
+  sameConversation(one, other) && one.msgType === other.msgType && one.msgContent === other.msgContent
+
+/** The server has this one: no other with the same words that still stands here is it too. */
+function count(message: NewMessage, id: MessageId) {
+  newest = later(newest, id)
+  for (const one of outgoing.value) if (one.after && isLike(one, message)) one.after = later(one.after, id)
+}
+
+/** Takes away what the conversation shows by now: only the reply was lost. */
+export function settle(shown: readonly ImMessage[]) {
+  for (const message of outgoing.value.filter(isOwn)) {
+    const { after } = message
+    const isThis = (one: ImMessage) =>
+      after &&
+      compareIds(one.id, after) > 0 &&
+      String(one.sendUserId) === String(message.userId) &&
+      isLike(one, message)
+    const arrived = shown.find(isThis)
+    if (!arrived) continue
+    drop(message)
+    count(message, arrived.id)
+  }
+  if (shown.length) newest = later(newest, shown.at(-1)!.id)
 }
 
 async function store(message: Outgoing) {
@@ -54,10 +112,11 @@ async function store(message: Outgoing) {
 }
 
 async function deliver(message: Outgoing) {
-  if (isOwn(message) && message.picture && !message.msgContent) await store(message)
-  // Its turn has come after the user signed out.
-  if (!isOwn(message)) return drop(message)
+  if (isOwn(message) && isPicture(message) && !message.msgContent) await store(message)
+  // Its turn has come after the session ended: it waits for its user.
+  if (!isOwn(message)) return void (message.failed = true)
   const { receiveType, receiveCode, msgType, msgContent, msgParameter } = message
+  message.after ??= newest
   const reply = await imMsgApi.send({ receiveType, receiveCode, msgType, msgContent, msgParameter })
   if (!succeeded(reply)) {
     message.failed = true
@@ -68,6 +127,7 @@ async function deliver(message: Outgoing) {
     emit('sentChat', reply.data)
   }
   drop(message)
+  count(message, reply.data.imMsgReceive.id)
 }
 
 /** Sends one message after the other, so that they arrive in their order. One that fails stays, to be sent again. */
@@ -77,6 +137,8 @@ function send(message: Outgoing) {
     .then(() => deliver(message))
     .catch(() => {
       message.failed = true
+      // It may have arrived all the same.
+      if (message.after) emit('missedChats')
     })
 }
 
@@ -85,12 +147,13 @@ function add(
   content: Pick<NewMessage, 'msgType' | 'msgContent'>,
   picture?: File,
 ) {
-  for (const message of outgoing.value) if (!isOwn(message)) drop(message)
   const { userId } = useUserStore()
   const preview = picture && URL.createObjectURL(picture)
   const message = { receiveType, receiveCode, ...content, id: ++lastId, userId, picture, preview, failed: false }
   outgoing.value.push(message)
-  send(outgoing.value.at(-1)!)
+  const added = outgoing.value.at(-1)!
+  if (picture) void keepPicture(added)
+  send(added)
 }
 
 export const sendText = (to: ImConversation, msgContent: string) => add(to, { msgType: '文本', msgContent })
