@@ -74,11 +74,11 @@ describe('session', () => {
 
   it('takes the new password after a change, on this account alone', async () => {
     const token = await tokenOf('neighbour')
-    const form = { password: samplePassword, newpassword1: 'new one', newpassword2: 'new one' }
+    const form = { password: samplePassword, newpassword1: 'Noch#8neuer', newpassword2: 'Noch#8neuer' }
     expect(await call('PUT admin/user/editpass', { ...form, password: 'wrong' }, token)).toMatchObject({ code: 1 })
     expect(await call('PUT admin/user/editpass', form, token)).toMatchObject({ code: 0 })
     expect((await signIn('neighbour')).status).toBe(500)
-    expect((await signIn('neighbour', 'new one')).status).toBe(200)
+    expect((await signIn('neighbour', 'Noch#8neuer')).status).toBe(200)
     expect((await signIn('resident')).status).toBe(200)
   })
 })
@@ -94,14 +94,14 @@ it('registers a resident whose name is verified and told to the phone', async ()
   const { data: photo } = await upload('钱多多 153002199001010016.png', 'photo', asApp)
   const sfzfj = JSON.stringify([photo])
   const form = { phone, nickname: '钱多多', idcard: '153002199001010016', deptId: 74, sfzfj }
-  const password = { password: 'abcdef', cpassword: 'abcdef', roles: ['ROLE_ADMIN'], smrzState: '认证成功' }
+  const password = { password: 'Neu#71heit', cpassword: 'Neu#71heit', roles: ['ROLE_ADMIN'], smrzState: '认证成功' }
   const register = () =>
     call('POST cityservice/memberinfo/newregister', { ...form, ...password, smsCode: sampleSmsCode })
   expect(await register()).toMatchObject({ code: 1, msg: '验证码已失效，请重新获取' })
   await call(`GET admin/mobile/register/${phone}`)
   expect(await register()).toMatchObject({ code: 0 })
 
-  const { access_token: token, user_info: user } = await signIn(phone, 'abcdef')
+  const { access_token: token, user_info: user } = await signIn(phone, 'Neu#71heit')
   expect(user.authorities).toEqual([{ authority: 'ROLE_3' }])
   const socket = new WebSocket(`ws://${address}core/ws/info?access_token=${token}`)
   const told = await new Promise((resolve) => socket.on('message', (data) => resolve(String(data))))

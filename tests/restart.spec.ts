@@ -30,9 +30,9 @@ const phone = '13911112222'
 async function register() {
   await call(`GET admin/mobile/register/${phone}`)
   const person = { phone, nickname: '钱多多', idcard: '153002199001010016', deptId: 74, sfzfj: '[]' }
-  const secrets = { password: 'abcdef', cpassword: 'abcdef', smsCode: sampleSmsCode }
+  const secrets = { password: 'Neu#71heit', cpassword: 'Neu#71heit', smsCode: sampleSmsCode }
   await call('POST cityservice/memberinfo/newregister', { ...person, ...secrets })
-  return signIn(phone, 'abcdef')
+  return signIn(phone, 'Neu#71heit')
 }
 
 /** Answers the address of the photo. */
@@ -71,7 +71,7 @@ test('what was answered is there after the server was killed in the middle of wo
   const newcomer = await register()
   const photo = await report(newcomer)
   const neighbour = await signIn('neighbour')
-  const chosen = { password: samplePassword, newpassword1: 'new one', newpassword2: 'new one' }
+  const chosen = { password: samplePassword, newpassword1: 'Noch#8neuer', newpassword2: 'Noch#8neuer' }
   await call('PUT admin/user/editpass', chosen, neighbour)
 
   const resident = await signIn('resident')
@@ -94,7 +94,7 @@ test('what was answered is there after the server was killed in the middle of wo
   expect(await (await fetch(`${address}/api${photo}`)).text()).toBe('a photo')
 
   await expect(signIn('neighbour')).rejects.toThrow('用户名或密码错误')
-  const again = await signIn('neighbour', 'new one')
+  const again = await signIn('neighbour', 'Noch#8neuer')
   const { data: conversations } = await call('GET core/immsg/mymsglist', undefined, again)
   const kept = await readBy(again)
   expect(conversations).toContainEqual(expect.objectContaining({ ...talk, msgNum: kept.length }))

@@ -1,11 +1,19 @@
 import { randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { decrypt } from '../../src/utils/encryption'
 import { passwordKey, samplePassword } from '../../src/config/standIn'
+import { switchesOf } from '../../src/config/deployments'
+import { passwordRules } from '../../src/utils/passwordRules'
+import { failingRule } from '../../src/utils/validate'
 import type { Account } from './accounts'
+import { refuse } from './refusal'
 
 const digest = (password: string, salt: string) => scryptSync(password, salt, 32)
 
-export function hashPassword(password: string): string {
+/** What is kept of a new password, unless the caller's deployment asks for a better one. */
+export function newPassword(password: string, { headers }: Request): string {
+  const { passwordVerification } = switchesOf(headers.get('platform') ?? '', headers.get('platformSub') ?? '')
+  const fault = failingRule(password, passwordRules(passwordVerification))
+  if (fault) throw refuse(fault.errorMessage!)
   const salt = randomBytes(16).toString('hex')
   return `${salt} ${digest(password, salt).toString('hex')}`
 }

@@ -29,11 +29,30 @@ export interface Switches {
   globalGray?: boolean
 }
 
+const defaults: Omit<Switches, 'platform' | 'terminal' | 'platformSub'> = {
+  deptPid: 0,
+  watermasrkSwitch: false,
+  newsTypeList: [
+    { id: '', name: '全部新闻' },
+    { id: '14', name: '公告通告' },
+    { id: '15', name: '城市要闻' },
+    { id: '17', name: '实时新闻' },
+  ],
+  newsTypeModel: '新闻联播',
+  wxShare: false,
+  passwordVerification: '高',
+  codeLoginSwitch: false,
+  codeRegisterSwitch: true,
+  mainWebTopBoxSwitch: true,
+  passwordRetrievalPeople: true,
+  phoneReplacement: true,
+}
+
 const channel = (id: string, name: string) => ({ id, name })
 const all = channel('', '全部新闻')
 
 /** What a platform's deployments set in place of the defaults, by platform and deployment code. */
-export const deployments: Record<string, Record<string, Partial<Switches>>> = {
+const deployments: Record<string, Record<string, Partial<Switches>>> = {
   halvet: {
     ostel: { passwordRetrievalPeople: false, phoneReplacement: false },
     merith: {
@@ -106,6 +125,13 @@ export const deployments: Record<string, Record<string, Partial<Switches>>> = {
 }
 
 /** What holds for every deployment of a platform. */
-export const platformBase: Record<string, Partial<Switches>> = {
+const platformBase: Record<string, Partial<Switches>> = {
   pelvanor: { newsTypeList: [all, channel('1', '公告通告')] },
 }
+
+/** What holds for a deployment: each layer replaces whole keys of the one before. */
+export const switchesOf = (platform: string, platformSub: string) => ({
+  ...defaults,
+  ...platformBase[platform],
+  ...deployments[platform]?.[platformSub],
+})

@@ -1,32 +1,13 @@
 import { shallowRef } from 'vue'
 import { mobileConfigApi } from '@/api/core/mobileconfig'
 import { get } from '@/config'
-import { deployments, platformBase, type Switches } from '@/config/deployments'
+import { type Switches, switchesOf } from '@/config/deployments'
 import { emit, on } from '@/platform/events'
 import { turnGrey } from '@/platform/grey'
 import { appId } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 
 export type { Switches }
-
-const defaults: Omit<Switches, 'platform' | 'terminal' | 'platformSub'> = {
-  deptPid: 0,
-  watermasrkSwitch: false,
-  newsTypeList: [
-    { id: '', name: '全部新闻' },
-    { id: '14', name: '公告通告' },
-    { id: '15', name: '城市要闻' },
-    { id: '17', name: '实时新闻' },
-  ],
-  newsTypeModel: '新闻联播',
-  wxShare: false,
-  passwordVerification: '高',
-  codeLoginSwitch: false,
-  codeRegisterSwitch: true,
-  mainWebTopBoxSwitch: true,
-  passwordRetrievalPeople: true,
-  phoneReplacement: true,
-}
 
 const storageKey = 'mobileConfigJson'
 
@@ -56,18 +37,9 @@ function storedSwitches() {
   return switches
 }
 
-/** Each layer replaces whole keys of the one before. */
 export function buildSwitches(server: Partial<Switches>): Switches {
   const { platform, terminal, platformSub } = get('platformSystem')
-  return {
-    platform,
-    terminal,
-    platformSub,
-    ...defaults,
-    ...platformBase[platform],
-    ...deployments[platform]?.[platformSub],
-    ...server,
-  }
+  return { platform, terminal, platformSub, ...switchesOf(platform, platformSub), ...server }
 }
 
 /** What this deployment switches on and off. Replaced when the server's switches arrive: read it at each use. */

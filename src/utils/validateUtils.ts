@@ -3,6 +3,7 @@ import { breaks, emailPattern, type FormRule, isMissing, matches, type RuleValid
 
 /** Checks for pages that test what was typed by hand, beside or in place of their form's own. */
 
+export { continuousString, repeatString, stringAsStrong, stringAsWeak } from './passwordRules'
 export { isIdCard } from './validate'
 
 type Text = string | number | null | undefined
@@ -20,19 +21,6 @@ export const isPositiveInteger = matches(/^\d+$/)
 
 /** A personal name; the parts of a name from another language are joined by a middle dot. */
 export const chinese = matches(/^(?!\s|.*\s$)[\u4E00-\u9FA5A-Za-z\s]+(\xB7[\u4E00-\u9FA5A-Za-z]+)*$/s)
-
-const codes = (text: Text) => Array.from(String(text ?? ''), (character) => character.charCodeAt(0))
-
-/** Holds no three characters that follow each other, such as 123 or abc. */
-export const continuousString = (text: Text) =>
-  codes(text).every((code, index, all) => all[index + 1] !== code + 1 || all[index + 2] !== code + 2)
-
-/** Holds no three equal characters in a row. */
-export const repeatString = (text: Text) =>
-  codes(text).every((code, index, all) => all[index + 1] !== code || all[index + 2] !== code)
-
-export const stringAsStrong = matches(/^(?=.*?[A-Z])(?=.*?[a-z])(?=.*?[0-9])(?=.*?[^\w\s]).{10,}$/)
-export const stringAsWeak = matches(/^(?=.*[A-Z])(?=.*[a-z])(?=.*[0-9])[A-Za-z0-9_]{8,}$/)
 
 export interface ValidationRule extends Pick<FormRule, 'checkRule' | 'passNull' | 'validate'> {
   /** Key of the value in the form. */

@@ -1,20 +1,20 @@
 import type { MemberRecord } from '../../../src/api/cityservice/memberinfo'
 import { closeSessions, type Session } from '../../core/live'
 import type { Account } from '../../core/accounts'
-import { hashPassword, passwordFits } from '../../core/passwords'
+import { newPassword, passwordFits } from '../../core/passwords'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { department } from '../../city/departments'
 
-interface NewPassword {
+interface PasswordChoice {
   newpassword1: string
   newpassword2: string
 }
 
-function chosenPassword({ newpassword1, newpassword2 }: Partial<NewPassword>): string {
+function chosenPassword({ newpassword1, newpassword2 }: Partial<PasswordChoice>, request: Request): string {
   if (!newpassword1) throw refuse('请填写新密码')
   if (newpassword1 !== newpassword2) throw refuse('两次输入的密码不一致')
-  return hashPassword(newpassword1)
+  return newPassword(newpassword1, request)
 }
 
 /** What people do with their own account, and the codes that prove whose phone it is. */
@@ -80,16 +80,16 @@ export default (server: Server) => {
     if (!avatar.startsWith('/admin/sys-file/')) throw refuse('请先上传头像')
     user.avatar = avatar
   })
-  server.put('admin/user/editpass', ({ body, user, session }) => {
-    const form = body<NewPassword & { password: string }>()
+  server.put('admin/user/editpass', ({ body, user, session, request }) => {
+    const form = body<PasswordChoice & { password: string }>()
     if (!passwordFits(user, form.password ?? '')) throw refuse('原密码错误')
-    user.password = chosenPassword(form)
+    user.password = chosenPassword(form, request)
     signOutElsewhere(user, session)
   })
-  server.open.put('admin/user/findpass', ({ body }) => {
-    const form = body<NewPassword & { phone: string; smsCode: string }>()
+  server.open.put('admin/user/findpass', ({ body, request }) => {
+    const form = body<PasswordChoice & { phone: string; smsCode: string }>()
     const phone = form.phone ?? ''
-    const password = chosenPassword(form)
+    const password = chosenPassword(form, request)
     codes.use('retrieve', phone, form.smsCode)
     const account = accounts.byPhone(phone)
     if (!account) throw refuse('该手机号未注册')

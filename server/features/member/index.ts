@@ -2,7 +2,7 @@ import type { MemberRecord } from '../../../src/api/cityservice/memberinfo'
 import { readJson } from '../../../src/utils/readJson'
 import type { Account } from '../../core/accounts'
 import type { SysFile } from '../../core/files'
-import { hashPassword } from '../../core/passwords'
+import { newPassword } from '../../core/passwords'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { department, deptOf, pathTo } from '../../city/departments'
@@ -116,11 +116,12 @@ export default (server: Server) => {
     return { nickname, idcard, phone, ...(sfzfj && { sfzfj }), ...readIdNumber(idcard), ...placeOf(body.deptId) }
   }
 
-  server.open.post('cityservice/memberinfo/newregister', ({ body }) => {
+  server.open.post('cityservice/memberinfo/newregister', ({ body, request }) => {
     const form = body<MemberRecord & { smsCode: string; password: string | null; cpassword: string | null }>()
     const person = told(form)
     if (accounts.isTaken(person.phone)) throw refuse('该手机号已注册')
     if (form.password && form.password !== form.cpassword) throw refuse('确认密码必须和密码一致')
+    const password = form.password ? newPassword(form.password, request) : undefined
     const wxOpenid = form.wxOpenid ?? ''
     if (wxOpenid && accounts.all.some((other) => other.wxOpenid === wxOpenid)) throw refuse('该微信已绑定其他账号')
     codes.use('register', person.phone, form.smsCode)
@@ -134,7 +135,7 @@ export default (server: Server) => {
       sex,
       roles: ['ROLE_PEOPLE'],
       wxOpenid,
-      ...(form.password && { password: hashPassword(form.password) }),
+      password,
     })
     const member = members.add({
       ...person,

@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest'
-import { hasConfig, type Switches } from '@/core/hasConfig'
-import { failingRule } from '@/utils/validate'
 import { passwordRules } from './passwordRules'
+import { failingRule } from './validate'
 
 it.each([
   { level: '高', right: ['Tq7#mw2Lpz', 'Tq7密mw2Lpz', 'Cba97531#a'] },
@@ -10,9 +9,8 @@ it.each([
   { level: '中', right: ['Tq7_mw2L'], wrong: { 'Tq7#mw2L': '8个字符', Tq7mABCx: '连续内容' } },
   { level: '低', right: ['123456', '111111'], wrong: { '12345': '6个字符', '123-56': "'-'" } },
   { level: '底', right: ['1'], wrong: { '1+': "'+'" } },
-])('a new password at level $level: $right, $wrong', ({ level, right, wrong = {} }) => {
-  hasConfig.value = { passwordVerification: level } as Switches
-  for (const password of right) expect(failingRule(password, passwordRules())).toBeUndefined()
+])('a new password of strength $level: $right, $wrong', ({ level, right, wrong = {} }) => {
+  for (const password of right) expect(failingRule(password, passwordRules(level))).toBeUndefined()
   for (const [password, error] of Object.entries(wrong))
-    expect(failingRule(password, passwordRules())?.errorMessage).toContain(error)
+    expect(failingRule(password, passwordRules(level))?.errorMessage).toContain(error)
 })
