@@ -16,6 +16,7 @@ import {
 } from '@/components/form/rowKinds'
 import type { FormLine } from '@/components/form/rows'
 import type { RecordCard } from '@/components/page/recordList'
+import { associations } from '../../parts/associations'
 import { attention, grids, idCardAlone, partyKinds } from '../../parts/choices'
 
 export const card: RecordCard<EconomicOrg> = {
@@ -58,12 +59,7 @@ export const rows: FormLine<EconomicOrg>[] = [
   yesNo('是否有中共党组织', 'isDangzu'),
   count('中共党员数量', 'dangyuanShuliang', '人', must, bare),
   choice('党组织类型', 'dzzType', partyKinds, must),
-  yesNo('是否有工会', 'isGonghui'),
-  count('工会会员数量', 'gonghuiShuliang', '人', bare),
-  yesNo('是否有共青团组织', 'isGongqingtuan'),
-  count('共青团团员数量', 'tuanyuanShuliang', '人', bare),
-  yesNo('是否有妇联组织', 'isFulian'),
-  count('妇女数量', 'funvShuliang', '人', bare),
+  ...associations,
   longText('经营范围', 'jingyingFanwei'),
   longText('企业简介', 'qiyejianjie'),
   longText('所在地详址', 'address'),

@@ -16,6 +16,7 @@ import type { FormLine } from '@/components/form/rows'
 import { deletes, opens } from '@/components/page/buttons'
 import type { RecordCard, RecordList } from '@/components/page/recordList'
 import { navTo } from '@/core/app'
+import { associations } from '../../parts/associations'
 import { attention, grids, idCardAlone } from '../../parts/choices'
 
 const folder = 'views/citydata/feigongyouzhi/xinxicaiji'
@@ -71,12 +72,7 @@ export const rows = (nameLabel: string): FormLine<SocialOrg>[] => [
   yesNo('是否具备建立中共党组织条件', 'isJubei'),
   yesNo('是否有中共党组织', 'isDangzu'),
   count('中共党员数量', 'dangyuanShuliang', '人', bare),
-  yesNo('是否有工会', 'isGonghui'),
-  count('工会会员数量', 'gonghuiShuliang', '人', bare),
-  yesNo('是否有共青团组织', 'isGongqingtuan'),
-  count('共青团团员数量', 'tuanyuanShuliang', '人', bare),
-  yesNo('是否有妇联组织', 'isFulian'),
-  count('妇女数量', 'funvShuliang', '人', bare),
+  ...associations,
   text('资金来源', 'laiyuan', must, short),
   longText('备注', 'remark', upTo(100)),
   text('所在地详址', 'detailAddress', must, upTo(50)),
