@@ -106,6 +106,8 @@ export default (server: Server) => {
   const mayJudge = ({ createUserId, state, reserveTime, lawyerFeedbackState }: MediationApplication, user: Account) =>
     createUserId === user.userId &&
     (Number(state) === 2 ? String(reserveTime) < now() : Number(lawyerFeedbackState) !== 6)
+  /** The mediator adds the outcome also when the resident was quicker to say how it went. */
+  const owesOutcome = (row: MediationApplication, user: Account) => isMediator(row, user) && !row.lawyerFeedbackState
   const isConcerned = (row: MediationApplication, user: Account) =>
     row.createUserId === user.userId || isManager(row, user) || isMediator(row, user)
 
@@ -143,6 +145,11 @@ export default (server: Server) => {
       row.occurTime ||= now()
       storeParties(row)
     },
+    // For whom it failed, it did not succeed with the mediator's word; the reason stays, too.
+    changing: (row, { state, lawyerFeedbackState, failReason, reasonDescribe }) => {
+      if (Number(state) === 6 && !lawyerFeedbackState && Number(row.lawyerFeedbackState) === 5)
+        Object.assign(row, { state, failReason, reasonDescribe })
+    },
     states: {
       field: 'state',
       moves: [
@@ -155,7 +162,7 @@ export default (server: Server) => {
         },
         { from: [0, 1], to: 3, by: isManager, sets: ['unqualified', 'other'] },
         { from: 0, to: [5, 6], by: isRegistrar, sets: outcome },
-        { from: 2, to: [5, 6], by: isMediator, sets: outcome },
+        { from: [2, 5, 6], to: [5, 6], by: owesOutcome, sets: outcome },
         { from: [2, 5, 6], to: [5, 6], by: mayJudge, sets: failure },
         { from: [5, 6], by: isManager, sets: ['evaluationOpinion'] },
       ],

@@ -33,6 +33,25 @@ it('gives an application to the organisation that it names, whatever department 
 })
 
 it.each([
+  [5, '', 5, '', 5, ''],
+  [5, '', 6, '一方反悔', 6, '一方反悔'],
+  [6, '分歧过大', 6, '一方反悔', 6, '一方反悔'],
+  [6, '分歧过大', 5, '', 6, '分歧过大'],
+])('after a resident said %i %s and the mediator %i %s it is %i %s', async (said, why, found, cause, state, reason) => {
+  const { server, fetch } = buildServer([mediation])
+  const { name, rows } = server.table<MediationApplication>('cityservice/legalservicedisputemediation')
+  const dispute = rows.find(({ id }) => id === 3)!
+  dispute.reserveTime = '2020-01-01 09:00:00'
+  const update = async (as: string, body: object) =>
+    (await callsTo(() => fetch)(as, `PUT ${name}`, { id: 3, ...body })).code
+  const outcome = { state: found, lawyerFeedbackState: found, failReason: cause, solution: '修好路灯' }
+  expect(await update('resident', { state: said, failReason: why })).toBe(0)
+  expect(await update('mediator', outcome)).toBe(0)
+  expect(dispute).toMatchObject({ state, failReason: reason, solution: '修好路灯' })
+  expect(await update('mediator', outcome)).toBe(1)
+})
+
+it.each([
   ['the resident who accepts it', 'resident', 4, { state: 2 }],
   ['a mediator who takes another case', 'mediator', 4, { state: 2 }],
   ['an outcome before the appointment', 'director', 4, { state: 5 }],
