@@ -42,6 +42,9 @@ export default (server: Server) => {
     return { leaderUserId, leaderUserName, taskDeptId, taskDeptName: department(taskDeptId)?.name }
   }
 
+  const isLeft = (id: string) => server.accounts.find(id)?.lockFlag === '9'
+  const joined = (...parts: unknown[]) => parts.filter(Boolean).join()
+
   const acted = ({ id }: WorkTask, { userId }: Account) =>
     log.rows.some((entry) => entry.taskId === id && entry.userId === userId)
 
@@ -78,6 +81,17 @@ export default (server: Server) => {
       ],
     },
     rows: samples,
+  })
+
+  // Where all who follow a task have closed their accounts, an administrator brings it to its end.
+  server.every(60, () => {
+    for (const task of tasks.rows) {
+      const followers = joined(task.createUserId, task.copyUserId).split(',')
+      const [admin] = server.accounts.having('ROLE_ADMIN')
+      if (task.taskState === '已完成' || !followers.every(isLeft) || !admin) continue
+      task.copyUserId = joined(task.copyUserId, admin.userId)
+      task.copyUserName = joined(task.copyUserName, admin.nickname)
+    }
   })
 
   // Each step leaves a line in the task's records, so none is taken by a plain change.

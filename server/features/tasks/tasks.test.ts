@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import type { TaskMain, WorkTask } from '../../../src/api/core/dxtask'
 import { userOf } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
@@ -7,7 +7,8 @@ import { buildServer } from '../../core/server'
 import tasks from '.'
 
 const { fetch } = buildServer([tasks])
-const call = callsTo(() => fetch, 'core/dxtask')
+const base = 'core/dxtask'
+const call = callsTo(() => fetch, base)
 
 it.each([
   ['a stranger', 'staff30', 'jindu', { taskProgress: 50 }],
@@ -35,4 +36,23 @@ it.each([
 ])('shows to %s under "%s" the tasks %j', async (as, tab, ids) => {
   const { data } = await call<{ records: WorkTask[] }>(as, `GET /page?searchTaskState=${encodeURIComponent(tab)}`)
   expect(data.records.map(({ id }) => id)).toEqual(ids)
+})
+
+it('is assessed by an administrator where all who follow it have closed their accounts', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval'] })
+  const { server, fetch } = buildServer([tasks])
+  const assess = () =>
+    callsTo(() => fetch, base)('admin', 'PUT /kaohe', {
+      task: { id: 3 },
+      taskAssessment: { assessmentScore: 30, assessmentComment: '好' },
+    })
+  for (const [name, code] of [
+    ['official', 1],
+    ['director', 0],
+  ] as const) {
+    server.accounts.byName(name)!.lockFlag = '9'
+    vi.advanceTimersByTime(60_000)
+    expect((await assess()).code).toBe(code)
+  }
+  vi.useRealTimers()
 })
