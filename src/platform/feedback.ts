@@ -26,6 +26,7 @@ export interface Modal {
   /** With `editable`: a field of one line for this kind of text, which must not stay empty. */
   line?: 'text' | 'tel'
   placeholder?: string
+  maxlength?: number
 }
 
 export interface ModalAnswer {

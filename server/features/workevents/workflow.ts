@@ -30,6 +30,7 @@ export function eventWorkflow(
   workflow<WorkEvent>(server, {
     code,
     name: '事件登记',
+    forStaff: true,
     forms: [{ name: '事件', component: 'views/core/event/page/workflow/index-norvik' }],
     title: ({ eventOccurDescribe }) => eventOccurDescribe?.slice(0, 20) || '事件登记',
     steps: {

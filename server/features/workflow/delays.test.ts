@@ -6,6 +6,7 @@ import { later } from '../../core/time'
 import workflowFeature from '.'
 import { workflow, workflowOf } from './definition'
 import { begin } from './saving'
+import type { KeptStream } from './store'
 
 const base = 'core/workflowywdelay'
 let server: Server
@@ -35,15 +36,21 @@ it.each([
   expect(stream.dqTime).toBe(later('2027-01-01 12:00:00', hours))
 })
 
-it('is approved by somebody else, once', async () => {
+it.each([
+  ['1', '2027-01-03 12:00:00', '已审核'],
+  ['0', '2027-01-01 12:00:00', '不通过'],
+])('waits among the tasks of a colleague, whose answer %s makes it %s', async (handleResult, dqTime, auditStatus) => {
   const stream = hold()
   await call('worker', `POST ${base}`, { ...request, streamId: stream.id })
-  const { id } = server.table(base).rows[0]!
-  const approve = (name: string) => call(name, `PUT ${base}`, { id, auditStatus: '已审核' })
-  expect((await approve('worker')).code).toBe(1)
-  expect((await approve('director')).code).toBe(0)
-  expect((await approve('official')).code).toBe(1)
-  expect(stream.dqTime).toBe('2027-01-03 12:00:00')
+  const decide = async (name: string) => {
+    const { data } = await call<{ records: KeptStream[] }>(name, 'GET core/workflowywstream/myprocessingworkflow')
+    const { id } = data.records.find(({ wfCode }) => wfCode === 'workflow_delay') ?? {}
+    return call(name, 'POST core/workflowywmain/nextstream', { id, handleResult })
+  }
+  for (const name of ['worker', 'official']) expect((await decide(name)).code).toBe(1)
+  expect((await decide('director')).code).toBe(0)
+  expect(stream.dqTime).toBe(dqTime)
+  expect((await call('worker', `GET ${base}/getInfo?streamId=${stream.id}`)).data).toMatchObject([{ auditStatus }])
 })
 
 it('is decided by a workflow of its own', async () => {

@@ -1,41 +1,40 @@
 import type { Delay, DelayRequest } from '../../../src/api/core/workflowywdelay'
+import { pathTo } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { later, now } from '../../core/time'
 import { workflow, workflowOf, yesOrNo } from './definition'
+import { end, nextSteps, passOn } from './passing'
 import { begin } from './saving'
 import { held } from './steps'
-import { streams } from './store'
-import { tell } from './tell'
+import { mains, streams, streamsOf } from './store'
+import { tell, telling } from './tell'
 
-type Kept = Delay & { createUserId: number; createTime: string; ywTitle: string }
+/** With the instance in which it is decided, if it is. */
+type Kept = Delay & { createUserId: number; createTime: string; ywTitle: string; decisionId?: number }
 
 const base = 'core/workflowywdelay'
 const decisions = 'workflow_delay'
 
-/** More time for a step: at once, after an approval, or as a workflow of its own decides. */
+/** More time for a step: at once, or once somebody else has agreed to it. */
 export function delays(server: Server) {
-  function extend({ streamId, delayDuration }: Partial<Delay>) {
+  const table = server.table<Kept>(base, { see: 'owner', add: 'nobody', change: 'nobody' })
+
+  function extend({ streamId, delayDuration }: Kept) {
     const stream = streams(server).find(streamId)
-    if (stream?.dqTime) stream.dqTime = later(stream.dqTime, delayDuration!)
+    if (stream?.dqTime && !stream.jsTime) stream.dqTime = later(stream.dqTime, delayDuration)
   }
 
-  const decides = (one: Account, asker: number) => one.userId !== asker && server.can(one, 'DXROLE_WORK')
-  const by = ({ createUserId }: Kept, user: Account) => decides(user, createUserId)
-  const table = server.table<Kept>(base, {
-    states: {
-      field: 'auditStatus',
-      notify: ({ createUserId, ywId }, text) => tell(server, createUserId, '延时办理', text, ywId),
-      moves: [
-        { from: '待审核', to: '已审核', by, tell: '您的延时申请已通过' },
-        { from: '待审核', to: '不通过', by, tell: '您的延时申请没有通过' },
-      ],
-    },
-    changing: (row, before) => {
-      if (row.auditStatus === '已审核' && before.auditStatus !== '已审核') extend(row)
-    },
-  })
+  /** Colleagues, those of the same office first, then those of the offices above it. */
+  function deciders({ userId, deptId }: Account) {
+    const offices = pathTo(deptId).map((office) => office.deptId)
+    const nearness = (one: Account) => offices.indexOf(one.deptId)
+    return server.accounts.all
+      .filter((one) => one.userId !== userId && server.can(one, 'DXROLE_WORK'))
+      .toSorted((one, other) => nearness(other) - nearness(one))
+  }
+
   server.get(`${base}/getInfo`, ({ query: { ywId, streamId }, user }) => table.select({ ywId, streamId }, user))
   server.post(base, ({ body, user }) => {
     const { streamId, day, delayReason } = body<DelayRequest>()
@@ -56,9 +55,20 @@ export function delays(server: Server) {
       createUserId: user.userId,
       createTime: now(),
     })
-    if (step.delayMode === '直接') extend(delay)
-    if (step.delayMode !== '流程') return null
-    return { id: begin(server, workflowOf(server, { code: decisions }), user, delay).main.id }
+    if (step.delayMode === '直接') {
+      extend(delay)
+      return null
+    }
+    const decision = begin(server, workflowOf(server, { code: decisions }), user, delay)
+    delay.decisionId = decision.main.id
+    if (step.delayMode === '流程') return { id: delay.decisionId }
+    // Nobody is asked who decides: the request goes to the nearest colleague.
+    const { id } = decision.stream
+    const [next] = nextSteps(server, user, id)
+    const choice = { task: { taskId: next!.TaskId, taskName: '' }, selectUserList: String(next!.UserList?.[0]?.userId) }
+    const nextInfo = [{ ...choice, UserList: [], moreTimeLimit: [], dqTime: '' }]
+    telling(server, () => passOn(server, user, { id, nextInfo }))
+    return null
   })
 
   workflow<Kept>(server, {
@@ -76,14 +86,33 @@ export function delays(server: Server) {
       ask: { name: '申请延时', start: true, formMode: '查看', next: ['decide'] },
       decide: {
         name: '延时审批',
-        who: ({ main }) => server.accounts.all.filter((one) => decides(one, main.fqRyId)),
+        who: ({ main }) => deciders(server.accounts.find(main.fqRyId)!),
         formMode: '查看',
         handleButton: '审批',
         ...yesOrNo,
       },
     },
-    changed: ({ form }, { kind, result }) => {
-      if (kind === 'finished' && result === '同意') extend(form)
+    changed({ main }, { kind, result }) {
+      const delay = table.rows.find(({ decisionId }) => decisionId === main.id)
+      if (!delay) return
+      // What is decided is what was asked for, whatever a page has sent since.
+      main.formData = JSON.stringify(delay)
+      if (kind !== 'finished') return
+      const agreed = result === '同意'
+      if (agreed) extend(delay)
+      delay.auditStatus = agreed ? '已审核' : '不通过'
+      const answer = agreed ? `您的延时申请已通过，延长${delay.day}天` : '您的延时申请没有通过'
+      tell(server, delay.createUserId, '延时办理', `${delay.ywTitle}：${answer}`, delay.ywId)
     },
+  })
+
+  // Once the step is over, there is nothing left to decide.
+  server.every(60, () => {
+    for (const { decisionId, streamId } of table.rows) {
+      const main = decisionId && mains(server).find(decisionId)
+      const waiting = main && main.ywState === '办理中' && streamsOf(server, main.id).find(({ jsTime }) => !jsTime)
+      if (waiting && streams(server).find(streamId)?.jsTime)
+        end(server, main, waiting, server.accounts.find(waiting.blRyId)!, '申请延时的环节已经办理')
+    }
   })
 }

@@ -145,7 +145,7 @@ it('gives an instance back to its finisher alone, and a copy to each reader once
   pass(id, resident, [worker])
   expect(copies(server).rows).toMatchObject([{ ywId: id, jsRyId: account('newcomer').userId, cyTime: null }])
   for (const name of ['newcomer', worker]) expect(sees(name)).not.toThrow()
-  expect(sees('neighbour')).toThrow('该事项不存在')
+  for (const name of ['neighbour', 'lawyer']) expect(sees(name)).toThrow('该事项不存在')
 
   const again = (name: string) => restart(server, account(name), id, '银行退回')
   expect(() => again(worker)).toThrow('该事项不能重启')

@@ -10,7 +10,7 @@ import { definitionOf, instanceOf, type KeptMain, type KeptStream, mains, stream
 
 const isInUse = ({ lockFlag }: Account) => lockFlag !== '9'
 
-const candidateOf = ({ userId, nickname, deptId, jobtitle }: Account): Candidate => {
+export const candidateOf = ({ userId, nickname, deptId, jobtitle }: Account): Candidate => {
   const dept = department(deptId)
   const unit = department(dept?.parentId)
   return {
@@ -129,7 +129,8 @@ export function revoke(server: Server, user: Account, id: unknown, reason: strin
   end(server, main, stream, user, reason)
 }
 
-function end(server: Server, main: KeptMain, stream: KeptStream, user: Account, reason: string) {
+/** Ends an instance before its end, with all that is still open in it. */
+export function end(server: Server, main: KeptMain, stream: KeptStream, user: Account, reason: string) {
   for (const other of othersOpen(server, stream)) cancel(other, user)
   close(stream, { taskPz: reason })
   Object.assign(main, { ywState: '已撤销', cxTime: now() })

@@ -6,11 +6,11 @@ import { configOf } from './definition'
 import { isSent } from './steps'
 import { copies, definitionOf, filesOf, type KeptMain, mains, streamsOf } from './store'
 
-/** Whoever started or handled an instance or received a copy of it; most, once sent, all who work for the city. */
+/** Whoever started or handled an instance or received a copy of it; some, once sent, all who work for the city. */
 function sees(server: Server, main: KeptMain, user: Account) {
   return (
     main.fqRyId === user.userId ||
-    (isSent(server, main) && !definitionOf(server, main).confidential && server.can(user, 'DXROLE_WORK')) ||
+    (isSent(server, main) && definitionOf(server, main).forStaff && server.can(user, 'DXROLE_WORK')) ||
     streamsOf(server, main.id).some(({ blRyId }) => blRyId === user.userId) ||
     copies(server).rows.some(({ ywId, jsRyId }) => ywId === main.id && jsRyId === user.userId)
   )
