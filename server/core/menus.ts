@@ -20,13 +20,23 @@ type Target = PageAddress | '/scan'
 export type MenuEntry = [name: string, icon: string, colour: keyof typeof colours, page: Target, gate?: Gate]
 export type Tile = [name: string, subTitle: string, icon: string, colour: TileColour, page: Target, gate?: Gate]
 
-export interface MenuOptions {
+/** Which deployments have an entry: all of them unless it says otherwise. */
+export interface Where {
+  /** Those that have it, joined by ",". */
+  platformSub?: string
+  /** The one that has something else in its place. */
+  except?: string
+}
+
+export interface MenuOptions extends Where {
   /** Only for those at work. */
   staff?: boolean
-  /** The platforms and deployments that have it, each joined by ","; all of them. */
+  /** The platforms that have it, joined by ",". */
   platform?: string
-  platformSub?: string
 }
+
+const isIn = (deployment: string | null, { platformSub, except }: Where) =>
+  deployment !== except && (!platformSub || platformSub.split(',').includes(deployment ?? ''))
 
 /** What most people come for; the rest follows by name, whichever feature was read first. */
 const first = ['日常工作', '办事服务', '社区生活', '便民查询', '我的待办', '事件上报']
@@ -39,26 +49,28 @@ const inOrder = <Item>(items: Item[], nameOf: (item: Item) => string) =>
 
 /** What the features add to the app's menu and to the cards of its home page. */
 export class Menus {
-  private entries: { group: string; staff?: boolean; app: TopMenuItem }[] = []
-  private buttons: { card: string; button: CardButton }[] = []
+  private entries: { group: string; staff?: boolean; where: Where; app: TopMenuItem }[] = []
+  private buttons: { card: string; where: Where; button: CardButton }[] = []
 
   /** An entry is known by its page: what users chose for their home page stays chosen. */
-  add = (group: string, entries: MenuEntry[], { staff, ...where }: MenuOptions = {}) => {
+  add = (group: string, entries: MenuEntry[], { staff, platform, ...where }: MenuOptions = {}) => {
     for (const [label, icon, colour, path, gate = 'open'] of entries) {
       const look = { icon: `icon-${icon}`, iconColor: colours[colour] }
-      this.entries.push({ group, staff, app: { id: path, label, ...look, path, keepAlive: gates[gate], ...where } })
+      const { platformSub } = where
+      const app = { id: path, label, ...look, path, keepAlive: gates[gate], platform, platformSub }
+      this.entries.push({ group, staff, where, app })
     }
   }
 
-  addTiles = (card: string, tiles: Tile[], roleSign?: string) => {
+  addTiles = (card: string, tiles: Tile[], roleSign?: string, where: Where = {}) => {
     for (const [title, subTitle, icon, colour, clickLink, gate = 'open'] of tiles) {
       const look = { icon: `icon-${icon}`, cardBg: `card${colour}Gradient` }
-      this.buttons.push({ card, button: { title, subTitle, ...look, clickLink, mode: gates[gate], roleSign } })
+      this.buttons.push({ card, where, button: { title, subTitle, ...look, clickLink, mode: gates[gate], roleSign } })
     }
   }
 
-  groups(staff: boolean): TopMenuItem[] {
-    const shown = this.entries.filter((entry) => staff || !entry.staff)
+  groups(staff: boolean, deployment: string | null): TopMenuItem[] {
+    const shown = this.entries.filter((entry) => (staff || !entry.staff) && isIn(deployment, entry.where))
     return inOrder([...new Set(shown.map(({ group }) => group))], (name) => name).map((label) => {
       const apps = shown.filter(({ group }) => group === label).map(({ app }) => app)
       // A group shows where any of its entries does.
@@ -74,9 +86,9 @@ export class Menus {
     })
   }
 
-  tiles = (card: string) =>
+  tiles = (card: string, deployment: string | null) =>
     inOrder(
-      this.buttons.filter((one) => one.card === card).map(({ button }) => button),
+      this.buttons.filter((one) => one.card === card && isIn(deployment, one.where)).map(({ button }) => button),
       ({ title }) => title,
     )
 }

@@ -6,7 +6,7 @@ import { SmsCodes } from './codes'
 import type { Disk } from './disk'
 import { Files } from './files'
 import { live } from './live'
-import { type MenuEntry, type MenuOptions, Menus, type Tile } from './menus'
+import { type MenuEntry, type MenuOptions, Menus, type Tile, type Where } from './menus'
 import { push } from './push'
 import { type Route, type Routes, routesInto, signedInOnly } from './routes'
 import { Store } from './store'
@@ -41,7 +41,7 @@ export interface Server extends Routes<Account> {
   /** Entries of the app's menu: `server.menu('办事服务', [['律师查询', 'lawyer', 'purple', 'views/…/lawyer/index']])`. */
   menu(group: string, entries: MenuEntry[], options?: MenuOptions): void
   /** Tiles on a card of the home page, for everybody or for the roles given: `'ROLE_WORK,ROLE_ADMIN'`. */
-  homeTiles(card: string, tiles: Tile[], roles?: string): void
+  homeTiles(card: string, tiles: Tile[], roles?: string, where?: Where): void
   menus: Menus
   /** A role of its own: `server.role({ roleId: 6, roleCode: 'ROLE_LAWYER', roleName: '律师' }, ['lawyer'])`. */
   role(role: Role, people?: string[]): void

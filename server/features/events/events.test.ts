@@ -2,6 +2,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import type { EventInfo } from '../../../src/api/cityservice/eventinfo'
 import type { SaveReply, WorkflowConfig } from '../../../src/api/core/workflowywmain'
+import { deptOf } from '../../city/departments'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import workflow from '../workflow'
@@ -65,6 +66,12 @@ it('shows a complaint of the police to the office that handles it alone', async 
     [0, 1],
     [0, 1],
   ])
+})
+
+it('names those with a role who are nearest to an event', async () => {
+  const query = new URLSearchParams({ deptId: String(deptOf('杨柳社区')), userType: '{"role":"ROLE_GRID"}' })
+  const { data } = await call<object[]>('official', `GET ${base}/getDeptByUserInfoNew?${query}`)
+  expect(data).toMatchObject([{ userName: '陈建国', deptName: '杨柳社区' }])
 })
 
 it('takes one rating, whose level it knows, from whoever reported', async () => {

@@ -1,15 +1,17 @@
 import type { EventInfo } from '../../../src/api/cityservice/eventinfo'
+import { readJson } from '../../../src/utils/readJson'
 import { department } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
 import type { Instance } from '../workflow/definition'
+import { candidateOf } from '../workflow/passing'
 import { streams, waitsFor } from '../workflow/store'
 import reports from './reports'
 import { ratings, sampleEvents } from './samples'
 import types from './types'
-import { eventWorkflows, isConfidential } from './workflows'
+import { eventWorkflows, isConfidential, near } from './workflows'
 
 /** What a form says of an event, without what only the city can say. */
 const reported = ({
@@ -27,8 +29,9 @@ const reported = ({
   evaluateType,
   evaluateExplain,
   evaluateTime,
+  nextUserList,
   ...form
-}: Partial<EventInfo>) => form
+}: Partial<EventInfo & { nextUserList: unknown }>) => form
 
 const creator = (createUserName: string, deptId: number) => ({
   createUserName,
@@ -41,20 +44,31 @@ export default (server: Server) => {
   reports(server)
   server.role({ roleId: 35, roleCode: 'ROLE_EVENT', roleName: '事件管理员' })
   const pages = 'views/cityservice/event'
+  const publicReport = `${pages}/eventinfo/eventPublic` as const
+  // Its events are of another kind, in a feature of their own.
+  const here = { except: 'norvik' }
   const report = (code: string) => `views/core/workflow/workflowYwMain/workflowApply?type=create&code=${code}` as const
-  server.menu('办事服务', [
-    ['事件上报', 'event', 'orange', `${pages}/eventinfo/eventPublic`, 'signedIn'],
-    ['我的事件', 'document', 'gold', `${pages}/eventinfo/index`, 'signedIn'],
-  ])
-  server.menu('诉求反映', [
-    ['紧急事件', 'fire', 'red', `${pages}/eventurgent/eventurgent-form`, 'signedIn'],
-    ['有事您说', 'message', 'orange', report('event_xxysm'), 'signedIn'],
-    ['便民热线', 'phone', 'pink', report('event_bmrx'), 'signedIn'],
-    ['代表建议', 'award', 'gold', report('event_renda'), 'signedIn'],
-    ['企业诉求', 'company', 'blue', report('event_gslknsq'), 'signedIn'],
-    ['政法监督', 'complaint', 'purple', `${pages}/jdjb/index`, 'signedIn'],
-    ['监督保障', 'safety', 'teal', `${pages}/jdbz/index`, 'signedIn'],
-  ])
+  server.menu(
+    '办事服务',
+    [
+      ['事件上报', 'event', 'orange', publicReport, 'signedIn'],
+      ['我的事件', 'document', 'gold', `${pages}/eventinfo/index`, 'signedIn'],
+    ],
+    here,
+  )
+  server.menu('诉求反映', [['紧急事件', 'fire', 'red', `${pages}/eventurgent/eventurgent-form`, 'signedIn']])
+  server.menu(
+    '诉求反映',
+    [
+      ['有事您说', 'message', 'orange', report('event_xxysm'), 'signedIn'],
+      ['便民热线', 'phone', 'pink', report('event_bmrx'), 'signedIn'],
+      ['代表建议', 'award', 'gold', report('event_renda'), 'signedIn'],
+      ['企业诉求', 'company', 'blue', report('event_gslknsq'), 'signedIn'],
+      ['政法监督', 'complaint', 'purple', `${pages}/jdjb/index`, 'signedIn'],
+      ['监督保障', 'safety', 'teal', `${pages}/jdbz/index`, 'signedIn'],
+    ],
+    here,
+  )
   server.menu(
     '日常工作',
     [
@@ -63,14 +77,12 @@ export default (server: Server) => {
       ['调解登记', 'mediation', 'teal', report('event_sftj')],
       ['调解打卡', 'clock', 'green', `${pages}/eventinfo/eventDailyRecord/eventDailyRecord`],
     ],
-    { staff: true },
+    { staff: true, ...here },
   )
-  server.homeTiles('一键办理', [
-    ['事件上报', 'Report', 'event', 'Orange', `${pages}/eventinfo/eventPublic`, 'signedIn'],
-  ])
+  server.homeTiles('一键办理', [['事件上报', 'Report', 'event', 'Orange', publicReport, 'signedIn']], undefined, here)
   // Not only their own.
   const all = `${pages}/eventinfo/index?wode=`
-  server.homeTiles('工作台', [['事件处置', 'Events', 'event', 'Red', all, 'signedIn']], 'ROLE_WORK')
+  server.homeTiles('工作台', [['事件处置', 'Events', 'event', 'Red', all, 'signedIn']], 'ROLE_WORK', here)
   server.dict('sjsbajlx', { 1: '治安案件', 2: '刑事线索', 3: '消防隐患', 4: '其他' })
   server.dict('zdsjqy', { 1: '学校周边', 2: '车站广场', 3: '商圈市场', 4: '居民小区' })
   server.dict('zdzatcwt', { 1: '秩序混乱', 2: '设施缺失', 3: '人员聚集', 4: '其他' })
@@ -169,6 +181,10 @@ export default (server: Server) => {
       ...creator(user.nickname, user.deptId),
     })
     return Object.assign(event, { eventCode: `LR${String(event.id).padStart(8, '0')}` })
+  })
+  server.get('cityservice/eventinfo/getDeptByUserInfoNew', ({ query: { deptId, userType } }) => {
+    const { role } = readJson<{ role?: string }>(userType) ?? {}
+    return role ? near(server, role, deptId).map(candidateOf) : []
   })
   server.get('cityservice/eventinfo/getObjByMainId/:id', ({ params, user }) => {
     const event = byInstance(params.id)

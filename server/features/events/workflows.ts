@@ -59,9 +59,13 @@ export function eventWorkflows(
   const throughGrid: Steps = { Task_accept: accept('网格员受理', 'ROLE_GRID'), Task_settle: settle }
   const throughPolice: Steps = { Task_accept: accept('社区民警受理', 'ROLE_JDRH_SQMJ'), Task_settle: settle }
   const throughOffice: Steps = { Task_accept: accept('社会治理科受理', 'ROLE_EVENT'), Task_settle: settle }
-  /** Who reviews also fills in or sets right what the reporter could not know. */
+  /** Who reviews also fills in or sets right what the reporter could not know, and learns who could settle it. */
   const reviewed = (name: string): Steps => ({
-    Task_review: { ...accept(name, 'ROLE_EVENT'), handleButton: '审核通过', formParameter: { type: 'edit' } },
+    Task_review: {
+      ...accept(name, 'ROLE_EVENT'),
+      handleButton: '审核通过',
+      formParameter: { type: 'edit', userType: { role: 'ROLE_WORK' } },
+    },
     Task_settle: settle,
   })
 
@@ -71,7 +75,7 @@ export function eventWorkflows(
     workflow<EventInfo>(server, {
       code,
       name,
-      confidential: isConfidential(code),
+      forStaff: !isConfidential(code),
       forms: [{ name: '事件', component: 'views/cityservice/event/eventinfo/workflowForm/form' }],
       title: ({ description }) => description?.slice(0, 20) || name,
       steps: { ...Object.fromEntries(begun), ...handling },

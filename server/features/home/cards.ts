@@ -31,6 +31,7 @@ export const favourites = card('menu', {
   menuType: 'people_home',
   menuIds: [
     'views/cityservice/event/eventinfo/eventPublic',
+    'views/core/event/list/themasses/index',
     'views/cityservice/legalservice/assistance/index',
     'views/cityservice/legalservice/disputemediation/people/index',
     'views/cityservice/legalservice/gongzhengfuwu/index',

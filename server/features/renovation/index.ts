@@ -10,7 +10,7 @@ const { path, plan } = {
 /** What several offices mend together: an event, and the plan for it. */
 export default (server: Server) => {
   const apply = 'views/core/workflow/workflowYwMain/workflowApply?type=create&code=lianhe_event_mssx'
-  server.menu('日常工作', [['联合整治', 'city', 'gold', apply, 'signedIn']], { staff: true })
+  server.menu('日常工作', [['联合整治', 'city', 'gold', apply, 'signedIn']], { staff: true, except: 'norvik' })
   workflow<EventInfo>(server, {
     code: 'lianhe_event_mssx',
     name: '社区联合整治',

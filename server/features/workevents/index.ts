@@ -22,9 +22,17 @@ export default (server: Server) => {
   types(server)
   const base = 'core/workeventinfo'
   const list = 'views/core/event/list'
-  const here = { platform: 'halvet', platformSub: 'norvik' }
+  const here = { platformSub: 'norvik' }
   server.menu('办事服务', [['我的上报', 'document', 'gold', `${list}/themasses/index`, 'signedIn']], here)
   server.menu('日常工作', [['事件列表', 'event', 'red', `${list}/eventlist/index`]], { staff: true, ...here })
+  const report = 'views/core/event/page/qunzhongshangba/index-norvik'
+  server.homeTiles('一键办理', [['事件上报', 'Report', 'event', 'Orange', report, 'signedIn']], undefined, here)
+  server.homeTiles(
+    '工作台',
+    [['事件处置', 'Events', 'event', 'Red', `${list}/eventlist/index`, 'signedIn']],
+    'ROLE_WORK',
+    here,
+  )
   server.dict('not_acceptance', { 1: '不属于本网格', 2: '重复上报', 3: '情况不属实', 4: '其他' })
   server.role({ roleId: 451, roleCode: 'ROLE_COMMUNITY_DESK', roleName: '社区事件登记员' }, ['director'])
   for (const [role, permission] of Object.entries(registrars)) server.grant(role, [permission])
