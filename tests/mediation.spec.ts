@@ -8,9 +8,9 @@ const told = (page: Page, text: string) => expect(page.locator('.feedback-toast'
 const add = (page: Page) => page.getByRole('button', { name: '添加' }).filter({ visible: true })
 
 /** What was entered is not left behind without a question. */
-async function leaveAndStay(page: Page) {
+async function leaveAndStay(page: Page, question = '未提交的数据会丢失') {
   await page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
-  await expect(page.getByText('未提交的数据会丢失')).toBeVisible()
+  await expect(page.getByText(question)).toBeVisible()
   await press(page, '取消')
 }
 
@@ -90,6 +90,7 @@ test('a dispute goes through manager and mediator to its end', async ({ page, op
   await mine.tap()
   await nextYear(page, '办理时间')
   await fill(page, { 办理地址: '社区调解室' })
+  await leaveAndStay(page, '还没有提交')
   await page.getByLabel('调解员').filter({ visible: true }).tap()
   await cards(page).filter({ hasText: '吴国栋' }).tap()
   await press(page, '提交')

@@ -74,7 +74,7 @@ export default (server: Server) => {
     [
       ['事件录入', 'edit', 'orange', `${pages}/eventinfo/event-form/form?workflowCode=event_mssx&viewMode=false`],
       ['现场接访', 'meeting', 'purple', report('event_xcjf')],
-      ['调解登记', 'mediation', 'teal', report('event_sftj')],
+      ['调解上报', 'mediation', 'teal', report('event_sftj')],
       ['调解打卡', 'clock', 'green', `${pages}/eventinfo/eventDailyRecord/eventDailyRecord`],
     ],
     { staff: true, ...here },

@@ -84,9 +84,13 @@ export default (server: Server) => {
     })
   })
 
+  function mayRegister(user: Account) {
+    if (!['DXROLE_ADMIN', ...Object.values(registrars)].some((one) => server.can(user, one)))
+      throw refuse('您没有权限登记事件')
+  }
+
   server.post(`${base}/realtime`, ({ body, user }) => {
-    const mayRegister = ['DXROLE_ADMIN', ...Object.values(registrars)].some((one) => server.can(user, one))
-    if (!mayRegister) throw refuse('您没有权限登记事件')
+    mayRegister(user)
     return add(body<WorkEvent>(), user, { eventSource: 8, eventState: 8, eventNode: 5 })
   })
 
@@ -146,6 +150,8 @@ export default (server: Server) => {
     // Whoever reported it reads what was done, not the workflow.
     if (resultText) event.eventHandleInfo = JSON.stringify({ resultText })
   }
-  eventWorkflow(server, follow)
+  const accepts = ({ userId }: Account) =>
+    events.rows.some(({ ywId, eventReceiveUserId }) => ywId === 0 && eventReceiveUserId === userId)
+  eventWorkflow(server, (user) => accepts(user) || mayRegister(user), follow)
   sampleEvents(server, events)
 }

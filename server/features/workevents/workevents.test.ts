@@ -71,6 +71,12 @@ it('lets only the addressed worker answer, once, and only the reporter rate what
   })
 })
 
+it('leaves registrations to those who may make them', async () => {
+  const begin = (as: string) => call(as, 'POST workflowywmain/ywcreate', { wfCode: 'eventNewVersion' })
+  expect((await begin('resident')).msg).toBe('您没有权限登记事件')
+  expect((await begin('worker')).code).toBe(0)
+})
+
 it('narrows the list by day, state and part', async () => {
   const all = await listed('worker', '')
   const days = all.map(({ createTime }) => createTime.slice(0, 10)).toSorted()

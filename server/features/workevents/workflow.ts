@@ -24,6 +24,7 @@ const starts = {
 /** Events that are registered at a desk, and reports that a grid worker has accepted. */
 export function eventWorkflow(
   server: Server,
+  may: (user: Account) => void,
   changed: (instance: Instance<WorkEvent>, node: number, result?: string) => void,
 ) {
   const start: Omit<Step<WorkEvent>, 'name'> = { start: true, handleButton: '提交', next: [settling] }
@@ -32,6 +33,7 @@ export function eventWorkflow(
     name: '事件登记',
     forStaff: true,
     forms: [{ name: '事件', component: 'views/core/event/page/workflow/index-norvik' }],
+    may: (_, user) => may(user),
     title: ({ eventOccurDescribe }) => eventOccurDescribe?.slice(0, 20) || '事件登记',
     steps: {
       ...Object.fromEntries(Object.entries(starts).map(([id, name]) => [id, { ...start, name }])),

@@ -74,6 +74,10 @@ export function delays(server: Server) {
   workflow<Kept>(server, {
     code: decisions,
     name: '流程延时审批',
+    may({ id }, { userId }) {
+      const delay = table.find(id)
+      if (delay?.createUserId !== userId || delay.decisionId) throw refuse('请从需要延时的事项中申请')
+    },
     title: ({ ywTitle }) => `延时申请：${ywTitle}`,
     form: {
       column: [
