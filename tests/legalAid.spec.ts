@@ -127,6 +127,7 @@ test('a draft keeps its own category, and nothing is lost to a refusal', async (
   await expect(toast).toHaveText('忙')
   await show('家庭暴力受害人')
   await press(page, '返回')
+  await press(page, '确认')
 
   await cards(page).filter({ hasText: '退回补充' }).tap()
   await page.getByLabel('特定申请人类别').tap()

@@ -38,7 +38,7 @@ test('an application is returned, sent again, reviewed by two, decided, paid and
     await signIn(staff, address, name)
     await staff.goto('about:blank')
     await staff.goto(`${address}/#/${toDo}`)
-    await cards(staff).filter({ hasText: '林晓雯的临时救助申请' }).tap()
+    await cards(staff).filter({ hasText: '林晓雯的临时救助申请', hasNotText: '延时申请' }).tap()
   }
 
   await signInAs('resident')
