@@ -1,3 +1,4 @@
+import { deployments } from '../../../src/config/deployments'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
@@ -11,6 +12,11 @@ const schedule = `杨柳社区停水时间表（本周六）
 供水车停在社区广场东侧，请自带容器。
 `
 
+/** Deployments have names and numbers of their own for what are the same news here. */
+const models = new Set(Object.values(deployments).flatMap((all) => Object.values(all).map((one) => one.newsTypeModel)))
+const channels: Record<string, number> = { 1: 14, 36: 14, 28: 15, 29: 15, 30: 15, 31: 15 }
+const isOf = ({ categoryId }: Article, id: string) => categoryId === (channels[id] ?? Number(id))
+
 /** News of the city, read with or without a session. */
 export default (server: Server) => {
   server.menu('便民查询', [['城市新闻', 'news', 'orange', 'views/core/news/newsRelease/index']])
@@ -23,8 +29,9 @@ export default (server: Server) => {
     change: 'nobody',
     like: ['articleTitle'],
     filters: {
-      newsTypeStr: ({ categoryId }, ids) => ids.split(',').includes(String(categoryId)),
-      categoryId: ({ categoryId }, id) => id === '0' || id === String(categoryId),
+      typeModel: (article, name) => models.has(name) || article.typeModel === name,
+      newsTypeStr: (article, ids) => ids.split(',').some((id) => isOf(article, id)),
+      categoryId: (article, id) => id === '0' || isOf(article, id),
       areaText: (article, area) => `${article.areaText}->`.startsWith(`${area}->`),
     },
   })

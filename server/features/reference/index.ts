@@ -1,3 +1,6 @@
+import { deployments, type Switches } from '../../../src/config/deployments'
+import { deptOf } from '../../city/departments'
+import { city } from '../../city/places'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
@@ -5,7 +8,14 @@ import { division, divisionPath, divisions, divisionsBelow } from '../../city/di
 import people from './people'
 
 /** Switches that this server sets for the app. The pickers begin below the region, so that communities can be chosen. */
-const switches = { deptPid: 1, codeLoginSwitch: true, codeRegisterSwitch: true, mianMaskTime: 0 }
+const switchesOf = (deployment: string | null): Partial<Switches> => ({
+  deptPid: 1,
+  codeRegisterSwitch: true,
+  mianMaskTime: 0,
+  ...(deployment === 'qesk' && { codeLoginSwitch: true }),
+  // It goes by another number here.
+  ...(Object.values(deployments).some((all) => all[deployment ?? '']?.deptId) && { deptId: deptOf(city) }),
+})
 
 export default (server: Server) => {
   const { open } = server
@@ -26,7 +36,9 @@ export default (server: Server) => {
     return found
   })
 
-  open.get('core/mobileconfig/getByAppId/:id', () => ({ mobileJsonConfig: JSON.stringify(switches) }))
+  open.get('core/mobileconfig/getByAppId/:id', ({ request }) => ({
+    mobileJsonConfig: JSON.stringify(switchesOf(request.headers.get('platformSub'))),
+  }))
 
   open.get('admin/param/publicValue/PREVIEW_SERVER', ({ origin }) => `${origin}/preview`)
   open.get('admin/param/publicValue/:key', ({ params }) => {
