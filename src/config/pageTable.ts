@@ -29,7 +29,7 @@ export const tabBar = [
 /** Every screen of the app by folder and file name; a text alone is a title. */
 const folders = {
   'pages/index/halvet-people/': {
-    index: { title: 'Velmora群众端', tab: true, bar: 'fades', scrollBar: false },
+    index: { tab: true, bar: 'fades', scrollBar: false },
   },
   'pages/login/halvet-people/': {
     index: { title: '会员登录', bar: 'own' },

@@ -79,6 +79,20 @@ export default (server: Server) => {
     ],
     { staff: true, ...here },
   )
+  server.menu(
+    '诉求反映',
+    [
+      ['群众随手拍', 'camera', 'green', report('event_taskol_qzsb_tongyong'), 'signedIn'],
+      ['问题反馈', 'edit', 'blue', report('event_taskol_tongyong'), 'signedIn'],
+      ['活动规则', 'document', 'gold', `${pages}/taskol/taskolGuize`],
+    ],
+    { platformSub: 'taskol' },
+  )
+  // It asks for the time first, where there are too many.
+  server.menu('日常工作', [['事件查询', 'event', 'red', `${pages}/eventinfo/index?modalShow=true`, 'signedIn']], {
+    staff: true,
+    platformSub: 'merith',
+  })
   server.homeTiles('一键办理', [['事件上报', 'Report', 'event', 'Orange', publicReport, 'signedIn']], undefined, here)
   // Not only their own.
   const all = `${pages}/eventinfo/index?wode=`

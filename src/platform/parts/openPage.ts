@@ -1,4 +1,5 @@
 import { type Component, markRaw, shallowReactive } from 'vue'
+import { get } from '@/config'
 import { type BarButton, defaultTitle, type PageSettings, pageTable } from '@/config/pageTable'
 import { attempt } from './attempt'
 
@@ -63,6 +64,9 @@ export function parse(url: string) {
   return { url: clean, path, search, query }
 }
 
+/** Staff have an app of their own. */
+const appTitle = get('platformSystem').terminal === 'work' ? 'Velmora工作端' : defaultTitle
+
 let lastId = 0
 
 export function create(url: string, id = ++lastId): OpenPage {
@@ -73,7 +77,7 @@ export function create(url: string, id = ++lastId): OpenPage {
     ...target,
     id,
     settings,
-    title: settings.title ?? defaultTitle,
+    title: settings.title ?? appTitle,
     button: settings.button,
     built: false,
     hooks: Object.fromEntries(hookNames.map((hook) => [hook, new Set()])) as OpenPage['hooks'],
