@@ -69,6 +69,9 @@ export class Menus {
     }
   }
 
+  has = (page: PageAddress, deployment: string | null) =>
+    this.entries.some(({ app, where }) => app.id === page && isIn(deployment, where))
+
   groups(staff: boolean, deployment: string | null): TopMenuItem[] {
     const shown = this.entries.filter((entry) => (staff || !entry.staff) && isIn(deployment, entry.where))
     return inOrder([...new Set(shown.map(({ group }) => group))], (name) => name).map((label) => {

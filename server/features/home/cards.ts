@@ -26,10 +26,9 @@ export const buttons = (kind: 'cardBtn' | 'cardBtnMin' | 'cardMinMenu', cardTitl
 export const news = card('newsSwiper', { newsType: [14] })
 export const notice = card('tzCard')
 export const toDo = card('scheduleSwiper')
-export const favourites = card('menu', {
-  menuName: '常用应用',
-  menuType: 'people_home',
-  menuIds: [
+/** Room is kept for each of them while they load. */
+export const favourites = (isOffered: (page: PageAddress) => boolean) => {
+  const pages: PageAddress[] = [
     'views/cityservice/event/eventinfo/eventPublic',
     'views/core/event/list/themasses/index',
     'views/cityservice/legalservice/assistance/index',
@@ -38,9 +37,10 @@ export const favourites = card('menu', {
     'views/civora/myCommunity/index',
     'views/civora/wallVolunteer/index',
     'views/civora/wallWish/index',
-  ] satisfies PageAddress[],
-  menuStyleType: 2,
-})
+  ]
+  const menuIds = pages.filter(isOffered)
+  return card('menu', { menuName: '常用应用', menuType: 'people_home', menuIds, menuStyleType: 2 })
+}
 
 export const headlines = card('newsCard', { newsType: { id: 15, name: '城市要闻' }, newsNum: 4 })
 export const announcements = card('newsCard', { newsType: { id: 14, name: '公告通告' }, newsNum: 3 })

@@ -7,14 +7,16 @@ export default ({ open, accounts, menus, homeTiles }: Server) => {
   homeTiles('一键办理', [['法律服务', 'Legal aid', 'law', 'Blue', 'views/core/homePage/index?id=2']])
 
   function cardsIn({ headers }: Request) {
-    const tiles = (card: string) => menus.tiles(card, headers.get('platformSub'))
+    const deployment = headers.get('platformSub')
+    const tiles = (card: string) => menus.tiles(card, deployment)
+    const own = favourites((page) => menus.has(page, deployment))
     const requests = buttons('cardBtn', '一键办理', tiles('一键办理'))
     const services = buttons('cardBtnMin', '便民服务', tiles('便民服务'))
     const work = buttons('cardMinMenu', '工作台', tiles('工作台'))
     return {
-      residents: [notice, news, favourites, requests, toDo, services, work, headlines, shortcuts],
+      residents: [notice, news, own, requests, toDo, services, work, headlines, shortcuts],
       /** Those at work begin with what waits for them. */
-      staff: [notice, toDo, work, favourites, news, requests, services, headlines, shortcuts],
+      staff: [notice, toDo, work, own, news, requests, services, headlines, shortcuts],
       legalServices: [buttons('cardBtn', '', tiles('法律服务')), announcements],
     }
   }

@@ -1,4 +1,3 @@
-import { deployments } from '../../../src/config/deployments'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
@@ -13,7 +12,6 @@ const schedule = `杨柳社区停水时间表（本周六）
 `
 
 /** Deployments have names and numbers of their own for what are the same news here. */
-const models = new Set(Object.values(deployments).flatMap((all) => Object.values(all).map((one) => one.newsTypeModel)))
 const channels: Record<string, number> = { 1: 14, 36: 14, 28: 15, 29: 15, 30: 15, 31: 15 }
 const isOf = ({ categoryId }: Article, id: string) => categoryId === (channels[id] ?? Number(id))
 
@@ -29,7 +27,7 @@ export default (server: Server) => {
     change: 'nobody',
     like: ['articleTitle'],
     filters: {
-      typeModel: (article, name) => models.has(name) || article.typeModel === name,
+      typeModel: () => true,
       newsTypeStr: (article, ids) => ids.split(',').some((id) => isOf(article, id)),
       categoryId: (article, id) => id === '0' || isOf(article, id),
       areaText: (article, area) => `${article.areaText}->`.startsWith(`${area}->`),

@@ -1,4 +1,4 @@
-import { deployments, type Switches } from '../../../src/config/deployments'
+import { type Switches, switchesOf } from '../../../src/config/deployments'
 import { deptOf } from '../../city/departments'
 import { city } from '../../city/places'
 import { refuse } from '../../core/refusal'
@@ -8,14 +8,18 @@ import { division, divisionPath, divisions, divisionsBelow } from '../../city/di
 import people from './people'
 
 /** Switches that this server sets for the app. The pickers begin below the region, so that communities can be chosen. */
-const switchesOf = (deployment: string | null): Partial<Switches> => ({
-  deptPid: 1,
-  codeRegisterSwitch: true,
-  mianMaskTime: 0,
-  ...(deployment === 'qesk' && { codeLoginSwitch: true }),
-  // It goes by another number here.
-  ...(Object.values(deployments).some((all) => all[deployment ?? '']?.deptId) && { deptId: deptOf(city) }),
-})
+function switchesFor({ headers }: Request): Partial<Switches> {
+  const deployment = headers.get('platformSub') ?? ''
+  const { deptId } = switchesOf(headers.get('platform') ?? '', deployment)
+  return {
+    deptPid: 1,
+    // Its own department goes by another number here.
+    ...(deptId && { deptId: deptOf(city) }),
+    ...(deployment === 'qesk' && { codeLoginSwitch: true }),
+    codeRegisterSwitch: true,
+    mianMaskTime: 0,
+  }
+}
 
 export default (server: Server) => {
   const { open } = server
@@ -37,7 +41,7 @@ export default (server: Server) => {
   })
 
   open.get('core/mobileconfig/getByAppId/:id', ({ request }) => ({
-    mobileJsonConfig: JSON.stringify(switchesOf(request.headers.get('platformSub'))),
+    mobileJsonConfig: JSON.stringify(switchesFor(request)),
   }))
 
   open.get('admin/param/publicValue/PREVIEW_SERVER', ({ origin }) => `${origin}/preview`)
