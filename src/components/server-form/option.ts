@@ -84,7 +84,7 @@ export type ServerFormRecord = Record<string, unknown>
 
 /** A definition as the server keeps it; what cannot be read gives a form that says so. */
 export function readOption(text: string | null | undefined): ServerFormOption {
-  if (!text) return {}
+  if (!text || text === 'null') return {}
   const option = readJson<ServerFormOption>(text)
   return typeof option === 'object' && option ? option : { broken: true }
 }

@@ -214,12 +214,12 @@ test('a read-only switch or slider begins with its first value in a new record o
 
 test('an empty definition is no fault, one that cannot be read is', async () => {
   const notes = []
-  for (const text of ['', '{}', '{"column":', '7']) {
+  for (const text of ['', '{}', 'null', '{"column":', '7']) {
     await open([], {}, readOption(text))
     notes.push(texts('.server-form-unknown').length)
     page.unmount()
   }
-  expect(notes).toEqual([0, 0, 1, 1])
+  expect(notes).toEqual([0, 0, 0, 1, 1])
 })
 
 test('page and form share one record; another one is taken over into it', async () => {
