@@ -13,10 +13,21 @@ import './pages/index/halvet-people/index.vue'
 
 const app = createApp(App).use(createPinia())
 publishMembers(app)
-startUp()
-startPages()
-watchKeyboard()
-watchRelease()
-// Wheels and lists are moved by touch; a mouse can do the same.
-if (!('ontouchstart' in window)) void import('@vant/touch-emulator')
-app.mount('#app')
+
+// One at a time: a slow phone draws and answers between them.
+const steps = [
+  startUp,
+  () => app.mount('#app'),
+  startPages,
+  () => {
+    watchKeyboard()
+    watchRelease()
+    // Wheels and lists are moved by touch; a mouse can do the same.
+    if (!('ontouchstart' in window)) void import('@vant/touch-emulator')
+  },
+]
+const next = () => {
+  steps.shift()?.()
+  if (steps.length) setTimeout(next)
+}
+setTimeout(next)

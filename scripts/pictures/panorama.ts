@@ -8,7 +8,7 @@ const [far, near, wall, pane] = ['#f1e4dc', '#f0ddd1', '#fbf4ef', '#f3ddcf']
 /** The city at the foot of a page: pale, so that text can stand on it. */
 export const panorama: Picture[] = [
   {
-    file: 'decoration/city.svg',
+    file: 'decoration/city.png',
     width,
     height,
     drawing: [
