@@ -14,6 +14,8 @@ export interface UserSession extends ImSession {
 /** One user's copy of a message: the lists hold those of all, the newest first. */
 export interface UserMessage extends ImMessage {
   userId: number
+  /** Read by itself, while older or newer ones of its conversation may be unread. */
+  seen?: boolean
 }
 
 export type Content = Partial<Omit<ImMessage, 'id' | 'receiveType' | 'receiveCode'>>
@@ -75,6 +77,18 @@ export function deliver(
   const info = lay(server, userId, { receiveType, receiveCode, receiveName }, complete(content))
   server.push(userId, { type: 'msg', info })
   return info
+}
+
+/** Whoever has read the record that a message tells of need not read the message too. */
+export function markTold(server: Server, userId: number, key: Key, businessId: string) {
+  const session = sessionOf(server, userId, key)
+  const told = messagesOf(server)
+    .rows.filter((one) => one.userId === userId && !one.seen && sameConversation(one, key))
+    .slice(0, session?.msgNum)
+    .find((one) => one.businessId === businessId)
+  if (!session || !told) return
+  told.seen = true
+  session.msgNum--
 }
 
 /** A user's message: a copy for each member, in one go. Answers what reaches whom. */

@@ -5,7 +5,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
-import { deliver } from '../messages/deliver'
+import { deliver, markTold } from '../messages/deliver'
 import { categories, notices as samples, received as sampleReceived } from './samples'
 
 /** A publication, and whether its receivers have it yet. */
@@ -17,6 +17,8 @@ const between = {
   startTime: ({ createTime }: { createTime: string }, from: string) => since(createTime, from),
   endTime: ({ createTime }: { createTime: string }, to: string) => !since(createTime, String(Number(to) + 1)),
 }
+
+const channel = { receiveType: '系统通知', receiveCode: '通知公告', receiveName: '通知公告' }
 
 /** Notices, one record for each who receives them. */
 export default (server: Server) => {
@@ -70,7 +72,6 @@ export default (server: Server) => {
         jsYrname: nickname,
       })
       if (notice.isPush !== '开' || userId === publisher.userId) continue
-      const channel = { receiveType: '系统通知', receiveCode: '通知公告', receiveName: '通知公告' }
       deliver(server, userId, { ...channel, msgType: '通知公告', msgContent: xxTitle, businessId: String(id) })
     }
   }
@@ -106,10 +107,13 @@ export default (server: Server) => {
   server.get('core/tzgltzjs/updateIsRead/:id', ({ params, user }) => {
     const notice = own(params.id, user)
     if (notice.isRead !== '已读') Object.assign(notice, { isRead: '已读', jsTime: now() })
+    markTold(server, user.userId, channel, String(notice.id))
     return { data: null }
   })
   server.get('core/tzgltzjs/gxck/:id', ({ params, user }) => {
-    own(params.id, user).viewTime ??= now()
+    const notice = own(params.id, user)
+    notice.viewTime ??= now()
+    markTold(server, user.userId, channel, String(notice.id))
     return { data: null }
   })
 }

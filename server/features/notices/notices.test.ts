@@ -1,11 +1,13 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
+import type { ImSession } from '../../../src/api/core/immsg'
 import type { ReceivedNotice } from '../../../src/api/core/tzgltzjs'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
+import messages from '../messages'
 import notices from '.'
 
-const { fetch } = buildServer([notices])
+const { fetch } = buildServer([notices, messages])
 const call = callsTo(() => fetch, 'core/')
 const page = async (as: string, query: string) =>
   (await call<{ records: ReceivedNotice[] }>(as, `GET tzgltzjs/page?size=100&${query}`)).data.records
@@ -23,4 +25,18 @@ it('reaches the own department at its time, and is nobody else’s business', as
   expect(await page('official', `xxLyid=${data.id}`)).toEqual([])
   expect((await call('official', `GET tzgltzjs/getObjByNotice/${data.id}`)).code).toBe(1)
   expect((await call('official', `GET tzglnotice/${data.id}`)).code).toBe(1)
+})
+
+it('is read together with the message that tells of it, once', async () => {
+  const unread = async () => {
+    const { data } = await call<ImSession[]>('neighbour', 'GET immsg/mymsglist')
+    return data.find(({ receiveName }) => receiveName === '通知公告')!.msgNum
+  }
+  for (const xxTitle of ['停气', '停暖'])
+    await call('director', 'POST tzglnotice', { ...notice, xxTitle, isPush: '开' })
+  expect(await unread()).toBe(2)
+  const [older] = await page('neighbour', 'ckry=wo&xxTitle=停气')
+  await call('neighbour', `GET tzgltzjs/updateIsRead/${older!.id}`)
+  await call('neighbour', `GET tzgltzjs/gxck/${older!.id}`)
+  expect(await unread()).toBe(1)
 })
