@@ -46,7 +46,9 @@ test('a birth certificate is applied for, saved, sent, returned, mended and appr
   await expect(page.getByText('请上传相关资料').first()).toBeVisible()
   await attach(page, true, '从手机相册选择')
 
-  // Back and forth, nothing is lost.
+  // Nothing is lost when the phone closes the app, nor back and forth.
+  await page.reload()
+  await expect(pictures(page)).toHaveCount(1)
   await press(page, '上一步')
   await expect(page.getByText('当事人到公证处前台领取')).toBeVisible()
   await press(page, '下一步')

@@ -1,9 +1,11 @@
 import type { NotaryApplication } from '../../../src/api/cityservice/legalservicenotarization'
+import { readJson } from '../../../src/utils/readJson'
 import { templates } from '../../../src/views/cityservice/legalservice/gongzhengfuwu/parts/templates'
 import { deptOf } from '../../city/departments'
 import { idNumber, userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
 import { docx } from '../../core/docx'
+import { refuse } from '../../core/refusal'
 import { bare, type Server } from '../../core/server'
 import { testing } from '../../core/testing'
 import { daysFrom, hoursFrom, now } from '../../core/time'
@@ -54,6 +56,17 @@ const chosen = {
   notarizationAttachments: '[]',
 }
 
+/** What an appointment lacks for the office to look into it. */
+function missing({ notarizationMatter, notarizationType, ...rest }: Application) {
+  const { certificateReceivingMethod, mailingAddress, notarizationAttachments } = rest
+  const byPost = Number(certificateReceivingMethod) === 1
+  if (!matters.some(({ id }) => id === Number(notarizationMatter))) return '请选择公证事项'
+  if (![1, 2].includes(Number(notarizationType))) return '请选择公证类别'
+  if (!byPost && Number(certificateReceivingMethod) !== 2) return '请选择领取方式'
+  if (byPost && !mailingAddress?.trim()) return '请填写邮寄地址'
+  return readJson<unknown[]>(notarizationAttachments)?.length ? '' : '请上传相关资料'
+}
+
 export default (server: Server) => {
   server.homeTiles('法律服务', [['公证服务', 'Notary', 'notary', 'Orange', `${pages}/index`]])
   server.menu('法律服务', [
@@ -73,6 +86,10 @@ export default (server: Server) => {
   })
   const applications = server.table<Application>(base, {
     see: (row, user) => row.createUserId === user.userId || isNotary(row, user),
+    changing(row, before) {
+      const lacks = row.applyState === 4 && before.applyState !== 4 && missing(row)
+      if (lacks) throw refuse(lacks)
+    },
     states: {
       field: 'applyState',
       notify: ({ id, applyState, createUserId }, msgContent) =>
