@@ -61,8 +61,11 @@ async function askToSignIn(status: number, body: Partial<ApiResponse> | null) {
   sessionModals--
 }
 
-/** Shown after the caller has had its turn. */
-const showLater = (text: string) => setTimeout(() => showToast({ text, duration: 2500 }))
+/** Shown after the caller has had its turn, unless that has told of it. */
+function showLater(failure: RequestFailure, text: string, duration = 2500) {
+  setTimeout(() => failure.told || showToast({ text, duration }))
+  return failure
+}
 
 /** `madeIn`: the session in which the call was made. */
 function readReply(call: Call, reply: AxiosResponse, madeIn: unknown): unknown {
@@ -84,13 +87,13 @@ function readReply(call: Call, reply: AxiosResponse, madeIn: unknown): unknown {
     throw { statusCode: 0, errMsg: '你还没有登录或登录信息已过期', result } satisfies RequestFailure
   }
   if (status === 404) {
-    if (call.isPrompt) showLater('没有找到程序接口')
-    throw { statusCode: 0, errMsg: '没有找到程序接口', result } satisfies RequestFailure
+    const failure: RequestFailure = { statusCode: 0, errMsg: '没有找到程序接口', result }
+    throw call.isPrompt ? showLater(failure, failure.errMsg!) : failure
   }
   if (status === 500 || status === 503) {
     const text = data?.message ?? data?.msg
-    if (call.isPrompt) showLater(text || '服务器繁忙，请稍后再试')
-    throw { statusCode: 0, errMsg: text || `http状态码错误:${status}`, result } satisfies RequestFailure
+    const failure: RequestFailure = { statusCode: 0, errMsg: text || `http状态码错误:${status}`, result }
+    throw call.isPrompt ? showLater(failure, text || '服务器繁忙，请稍后再试') : failure
   }
   throw { statusCode: status, errMsg: `http状态码错误:${status}` } satisfies RequestFailure
 }
@@ -108,7 +111,7 @@ function report(call: Call, failure: RequestFailure & { msg?: string }) {
   if (failure.statusCode === 0) return
   console.error('call failed:', call.method, withoutData(call.url), failure.statusCode ?? '', failure.errMsg ?? '')
   if (!failure.errMsg || call.silent) return
-  setTimeout(() => showToast({ text: `网络请求出错：${failure.errMsg}`, duration: 3500 }), 10)
+  showLater(failure, `网络请求出错：${failure.errMsg}`, 3500)
 }
 
 async function send(call: Call): Promise<unknown> {

@@ -1,6 +1,6 @@
 import { path } from '../query'
 import { request } from './request'
-import type { PageQuery, PageResult, RequestOptions } from './types'
+import type { ApiResponse, PageQuery, PageResult, RequestOptions } from './types'
 
 /**
  * The plain calls of a server resource; a module adds its own beside them.
@@ -10,7 +10,11 @@ export function resource<Row extends object>(name: string, options?: RequestOpti
   const base = name.replace(/\/$/, '')
   return {
     fetchList: (query: Partial<PageQuery>) => request.get<PageResult<Row>>(`${base}/page`, query, options),
-    getObj: (id: string | number) => request.get<Row>(`${base}/${path`${id}`}`, undefined, options),
+    /** A page that was opened without the id of its record learns that there is none. */
+    getObj: async (id: string | number): Promise<ApiResponse<Row>> =>
+      id === '' || id === undefined
+        ? { code: 1, msg: '没有找到该记录', data: null as never }
+        : request.get<Row>(`${base}/${path`${id}`}`, undefined, options),
     addObj: (record: Partial<Row>) => request.post<Row>(base, record, options),
     putObj: (record: Partial<Row>) => request.put<Row>(name, record, options),
     delObj: (id: string | number) => request.delete<boolean>(`${base}/${path`${id}`}`, undefined, options),

@@ -36,4 +36,6 @@ export interface RequestFailure {
   statusCode?: number
   errMsg?: string
   result?: { statusCode: number; header: unknown; data: unknown }
+  /** Set at once by a caller that shows it in its own place: no toast says it again. */
+  told?: boolean
 }
