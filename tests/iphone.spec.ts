@@ -49,7 +49,7 @@ test('on an iPhone people sign in, see the right icons, fill in a form and use a
     expect(await difference(page, icons)).toBeLessThan(0.1)
 
     await phone.open(`${address}/#/views/core/demo/index?part=text`)
-    await phone.type('//input[@placeholder="请填写"]', '雨天也能填')
+    await phone.type('//textarea[@placeholder="请填写"]', '雨天也能填')
     expect(await phone.run('return document.activeElement.value')).toBe('雨天也能填')
 
     await phone.open(`${address}/#/views/core/demo/index?part=map`)

@@ -225,11 +225,11 @@ test('an empty definition is no fault, one that cannot be read is', async () => 
 test('page and form share one record; another one is taken over into it', async () => {
   await open([column('input'), column('textarea')], { input: 'a' })
   const shared = record.value
-  await page.get('input').setValue('b')
+  await page.get('.form-input').setValue('b')
   expect(shared.input).toBe('b')
   shared.input = 'c'
   await nextTick()
-  expect(page.get('input').element.value).toBe('c')
+  expect(page.get<HTMLTextAreaElement>('.form-input').element.value).toBe('c')
   record.value = { textarea: 'd' }
   await nextTick()
   expect(record.value).toBe(shared)
@@ -311,8 +311,8 @@ test('of a broken definition all shows that can be, and the rest is named', asyn
     { type: 'constructor', prop: 'x', display: false },
   ]
   await open(wrong as ServerFormColumn[], {}, { group: 'none' as never })
-  expect(page.findAll('input')).toHaveLength(2)
+  expect(page.findAll('.form-input')).toHaveLength(2)
   expect(texts('.server-form-unknown')).toEqual(['以下内容暂时不能在手机上显示：签名、类别、无名'])
-  for (const field of page.findAll('input')) await field.setValue('12')
+  for (const field of page.findAll('.form-input')) await field.setValue('12')
   expect(await passes()).toBe(true)
 })
