@@ -47,6 +47,8 @@ test('an application is returned, sent again, reviewed by two, decided, paid and
   await press(resident, '提交申请')
   await expect(resident.getByText('困难情况照片验证失败')).toBeVisible()
   await attach(resident)
+  // As after a phone has ended the app while its camera was open.
+  await resident.reload()
   await resident.getByRole('button', { name: '提交申请' }).dblclick()
   await expect(sheet(resident)).toBeVisible()
   await resident.reload()

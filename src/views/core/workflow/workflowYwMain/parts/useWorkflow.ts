@@ -9,8 +9,11 @@ import {
 import { readOption } from '@/components/server-form/option'
 import type { SubFormEntry, SubFormProps } from '@/components/workflow/subForm'
 import { showToast } from '@/platform/feedback'
+import { usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
+import { readJson } from '@/utils/readJson'
 import { type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
+import type { Typed } from './useTyped'
 
 /** All that the forms are given, and what only the page itself needs. */
 export type Work = Omit<SubFormProps, 'config'> & {
@@ -31,14 +34,6 @@ export interface Start {
   /** May bring files along, as a form does that was interrupted. */
   formData?: { ywAttachfile?: unknown }
   taskId?: string
-}
-
-const read = <Value>(text: string | null | undefined): Value | undefined => {
-  try {
-    return text ? (JSON.parse(text) as Value) : undefined
-  } catch {
-    return undefined
-  }
 }
 
 const noNews = '没有加载成功，请检查网络'
@@ -68,6 +63,7 @@ const nothing = (): Work => ({
 /** Which workflow or instance the page shows, and what the user may do with it. */
 export function useWorkflow() {
   const user = useUserStore()
+  const page = usePage()
   const work = shallowReactive(nothing())
   /** Counts what was loaded: forms are built anew each time. */
   const loaded = ref(0)
@@ -77,18 +73,18 @@ export function useWorkflow() {
   let again: () => Promise<void> = async () => undefined
 
   function take({ config, release, dataconfig }: WorkflowConfig): Partial<Work> {
-    const releaseConfig = read<ReleaseConfig>(release.wfConfig) ?? {}
+    const releaseConfig = readJson<ReleaseConfig>(release.wfConfig) ?? {}
     const { userInfo, roles } = user
-    const base = read<{ restartSwitch?: boolean; wfConfigScriptModel?: boolean }>(config.wfConfigBase)
+    const base = readJson<{ restartSwitch?: boolean; wfConfigScriptModel?: boolean }>(config.wfConfigBase)
     return {
       wfConfig: config,
       wfId: config.id,
       wfRelease: release,
       releaseConfig,
       dataConfig: config.wfWinConfig === '数据应用' ? dataconfig : undefined,
-      wfConfigLine: read(releaseConfig.wfConfigLine),
-      wfConfigNode: read(releaseConfig.wfConfigNode),
-      wfConfigGateway: read(releaseConfig.wfConfigGateway),
+      wfConfigLine: readJson(releaseConfig.wfConfigLine),
+      wfConfigNode: readJson(releaseConfig.wfConfigNode),
+      wfConfigGateway: readJson(releaseConfig.wfConfigGateway),
       restartSwitch: !!base?.restartSwitch,
       phrases: base?.wfConfigScriptModel ?? true,
       dqRyInfo: {
@@ -138,14 +134,24 @@ export function useWorkflow() {
     return `“${config.wfName}”的流程设置有误，请联系管理员`
   }
 
+  /** What was typed at this very step before a reload. */
+  function typedAt({ mode, dqYwStream }: Work) {
+    const typed = readJson<Typed>(page.unsent)
+    if (mode !== '查看' && typed?.streamId === dqYwStream.id) return typed
+    page.unsent = undefined
+  }
+
   const create = (start: Start) =>
     load(
       () => workflowYwMainApi.getConfig({ wfCode: start.wfCode, id: start.id }),
       (_, next) => {
         next.mode = '建立'
         const { ywAttachfile, ...formData } = start.formData ?? {}
-        next.formData = reactive(formData)
-        if (Array.isArray(ywAttachfile)) next.ywAttachfile = ywAttachfile
+        const typed = typedAt(next)
+        // Forms of the app's own bring back what was typed in the same way, with all files.
+        const isWhole = Array.isArray(ywAttachfile)
+        next.formData = reactive(isWhole ? { ...typed?.formData, ...formData } : { ...formData, ...typed?.formData })
+        next.ywAttachfile = isWhole ? ywAttachfile : (typed?.files ?? [])
         next.fqRyInfo = next.dqRyInfo
         actOn(next, startOf(next, start.taskId))
       },
@@ -161,7 +167,7 @@ export function useWorkflow() {
         next.ywStream = ywStreams
         next.ywStreamAll = ywStreamAll
         next.ywAttachfile = ywAttachfiles
-        next.formData = reactive(read<object>(ywMain.formData) ?? {}) as Work['formData']
+        next.formData = reactive(readJson<object>(ywMain.formData) ?? {}) as Work['formData']
         next.fqRyInfo = {
           dwId: ywMain.fqDwId,
           dwName: ywMain.fqDwName,
@@ -180,11 +186,14 @@ export function useWorkflow() {
           actOn(next, held.taskId)
           if (!held.cyTime) workflowYwMainApi.readStream(held.id).catch(() => undefined)
         }
+        const typed = typedAt(next)
+        Object.assign(next.formData, typed?.formData)
+        if (typed) next.ywAttachfile = [...ywAttachfiles, ...typed.files]
       },
     )
 
   function actOn(next: Work, taskId = '') {
-    const base = read<{ buttonConfig?: Record<string, Work['dqTaskButtonConfig']> }>(next.wfConfig.wfConfigBase)
+    const base = readJson<{ buttonConfig?: Record<string, Work['dqTaskButtonConfig']> }>(next.wfConfig.wfConfigBase)
     next.dqTask = next.wfConfigNode?.[taskId] ?? {}
     next.dqTaskButtonConfig = base?.buttonConfig?.[taskId] ?? []
   }
@@ -208,7 +217,7 @@ export function useWorkflow() {
       return [{ name: '表单', wfWinFormConfig: option ? readOption(option) : undefined }]
     }
     const own = mode === '办理' && dqTask.wfWinComponent?.length ? dqTask.wfWinComponent : undefined
-    const listed = own ?? read<{ name: string; component: string }[]>(releaseConfig.wfWinComponent) ?? []
+    const listed = own ?? readJson<{ name: string; component: string }[]>(releaseConfig.wfWinComponent) ?? []
     const designed = releaseConfig.wfWinFormConfig ? readOption(releaseConfig.wfWinFormConfig) : undefined
     return listed.map(({ name, component }) => ({ name, wfWinComponent: component, wfWinFormConfig: designed }))
   }
