@@ -17,34 +17,6 @@ import {
 import { cityViews } from './city.ts'
 import { cloud, house, person, skyline, tree } from './scenery.ts'
 
-/** Icons on coloured tiles, for cards that show a picture. */
-const services: [name: string, tone: Tone][] = [
-  ['event', 'orange'],
-  ['law', 'blue'],
-  ['mediation', 'teal'],
-  ['notary', 'red'],
-  ['video', 'purple'],
-  ['lawyer', 'sky'],
-  ['news', 'orange'],
-  ['notice', 'amber'],
-  ['volunteer', 'red'],
-  ['wish', 'pink'],
-  ['points', 'amber'],
-  ['info', 'sky'],
-  ['book', 'green'],
-  ['duty', 'blue'],
-  ['patrol', 'teal'],
-  ['diary', 'purple'],
-  ['people', 'blue'],
-  ['grid', 'orange'],
-  ['school', 'green'],
-  ['company', 'sky'],
-  ['heat', 'red'],
-  ['message', 'teal'],
-  ['scan', 'purple'],
-  ['more', 'grey'],
-]
-
 const tab = (file: string, ...shapes: string[]): Picture => ({
   file: `tabbar/${file}.png`,
   width: 96,
@@ -236,7 +208,8 @@ const community: Picture[] = [
 export const servicePictures: Picture[] = [
   appIcon,
   ...tabs,
-  ...services.map(([name, tone]) => tile(`images/sample/icon-${name}.png`, name, tone)),
+  tile('images/sample/icon-message.png', 'message', 'teal'),
+  tile('images/sample/icon-people.png', 'people', 'blue'),
   ...eventKinds,
   ...forCompanies,
   ...workflowHeads,
