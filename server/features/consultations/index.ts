@@ -72,7 +72,10 @@ export default (server: Server) => {
         ? row
         : { ...row, consultantTel: tmPhone(row.consultantTel) as string },
     fixed: ['readers'],
-    adding: (row) => lawyerOf(server, row.lawyerId) && tell(Number(row.lawyerId), '用户咨询', row, row.consuleContent),
+    adding(row) {
+      if (!row.consuleContent?.trim()) throw refuse('请输入简要案情')
+      if (lawyerOf(server, row.lawyerId)) tell(Number(row.lawyerId), '用户咨询', row, row.consuleContent)
+    },
     filters: {
       isFinish: (row, state) => (state === '-1' ? Number(row.isPublic) === 1 : String(row.isFinish) === state),
       lawyerId: ({ lawyerId }, id) => !lawyerId || String(lawyerId) === id,
@@ -135,6 +138,7 @@ export default (server: Server) => {
     const lawyerUserId = asks ? Number(replyLawyerUserId) : user.userId
     const isFirst = !hasAnswered(lawyerUserId, question.id)
     if (asks && isFirst) throw refuse('该律师还没有回复')
+    if (!replyContent) throw refuse('还没有输入内容哦!')
     if (isFirst) lawyerOf(server, lawyerUserId)!.helpCount++
     const reply = replies.add({
       consuleId: question.id,
