@@ -38,7 +38,7 @@ const article =
   (source: Source): Partial<Article> => {
     const { title, subTitle = null, paragraphs = [], area = city, age, link, video, attachments = null } = source
     const time = daysFrom(-age, '09:20:00')
-    const image = source.picture ? `<p><img src="${picture(source.picture)}"></p>` : ''
+    const image = source.picture ? `<p><img src="${picture(source.picture)}" width="1050" height="450"></p>` : ''
     return {
       articleTitle: title,
       articleSubTitle: subTitle,
