@@ -102,6 +102,9 @@ export class Files {
     }
   }
 
+  /** Whether an address is that of a stored file. Whoever reads a record asks no other server for what is in it. */
+  isStored = (url: unknown) => this.find(String(url).split('/').at(-1)!)?.record.url === url
+
   /** The file as it is; with a `Range` a part of it, which players ask for. */
   answer(fileName: string, request: Request): Response {
     const file = this.find(fileName)

@@ -46,6 +46,7 @@ const open = (ywId: number) =>
   streamsOf(server, ywId)
     .filter(({ jsTime }) => !jsTime)
     .map(({ taskId, blRyName }) => `${taskId} ${blRyName}`)
+const stored = (name: string) => server.files.add(name, new Uint8Array([1])).url
 const start = (form = {}) => begin(server, workflowOf(server, { code: 'trial' }), account(resident), form).main
 
 it('leads only where the buttons of a step lead for this user', () => {
@@ -72,7 +73,7 @@ it('keeps what several people fill in at the same time', () => {
     const work = { main: ywMain as KeptMain, form: JSON.parse(ywMain.formData), files: ywAttachfiles }
     return (form: object, file: string) => {
       Object.assign(work.form, form)
-      work.files = [...work.files, { groupName: '照片', fileUrl: file, upRyName: '别人' }]
+      work.files = [...work.files, { groupName: '照片', fileName: file, fileUrl: stored(file), upRyName: '别人' }]
       const ywAttachfiles = work.files
       const body = { ...work.main, formData: JSON.stringify(work.form), wfId, ywAttachfiles }
       const reply = save(server, account(name), { ...body, streamId: held(id, name).id })
@@ -86,7 +87,7 @@ it('keeps what several people fill in at the same time', () => {
   other({ note: '已看' }, '4.jpg')
   const { ywMain, ywAttachfiles } = read(server, account(resident), id)
   expect(JSON.parse(ywMain.formData)).toEqual({ place: '荷塘', height: 5, width: 4, note: '已看' })
-  expect(ywAttachfiles.map(({ fileUrl, upRyName }) => [fileUrl, upRyName])).toEqual([
+  expect(ywAttachfiles.map(({ fileName, upRyName }) => [fileName, upRyName])).toEqual([
     ['1.jpg', '陈建国'],
     ['2.jpg', '刘淑芬'],
     ['3.jpg', '陈建国'],
@@ -201,10 +202,13 @@ it('gives the steps of those who leave to others, at last to an administrator, a
 it('begins once where the answer was lost, and keeps its files once', () => {
   define({ a: { start: true, attachFileConfig: [{ fjName: '照片' }] } })
   const body = { formData: '{"note":"路灯"}', wfId: idOf('trial'), streamId: 0, taskId: 'a' }
-  const ywAttachfiles = [{ groupName: '照片', fileUrl: '1.jpg' }]
+  const fileUrl = stored('1.jpg')
+  const ywAttachfiles = [{ groupName: '照片', fileUrl }]
   const begun = (formData = body.formData) => save(server, account(resident), { ...body, formData, ywAttachfiles })
   const [{ ywMain }, again] = [begun(), begun()]
-  expect(again).toMatchObject({ ywMain: { id: ywMain.id }, ywAttachfiles: [{ fileUrl: '1.jpg' }] })
+  expect(again).toMatchObject({ ywMain: { id: ywMain.id }, ywAttachfiles: [{ fileUrl }] })
   expect(again.ywAttachfiles).toHaveLength(1)
   expect(begun('{"note":"井盖"}').ywMain.id).not.toBe(ywMain.id)
+  ywAttachfiles[0]!.fileUrl = `https://elsewhere.example${fileUrl}`
+  expect(() => begun('{"note":"栏杆"}')).toThrow('文件不存在')
 })

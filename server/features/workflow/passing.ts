@@ -1,6 +1,8 @@
 import type { BackRequest, Candidate, NextRequest, NextStep } from '../../../src/api/core/workflowywmain'
+import { readJson } from '../../../src/utils/readJson'
 import { department } from '../../city/departments'
 import type { Account } from '../../core/accounts'
+import type { SysFile } from '../../core/files'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { hoursFrom, now } from '../../core/time'
@@ -71,6 +73,8 @@ export function passOn(server: Server, user: Account, body: Partial<NextRequest>
   const { stream, main, definition, step } = held(server, body.id, user)
   const result = decisionOf(step, body.handleResult)
   if (step.handleResult && !result) throw refuse('请选择办理结果')
+  const annexes = [readJson<SysFile[]>(body.pzFj) ?? []].flat()
+  if (!annexes.every(({ url }) => server.files.isStored(url))) throw refuse('文件不存在，请重新上传')
   const chosen = nextSteps(server, user, body.id, body.nextTaskId, body.handleResult).map(
     ({ TaskId, UserList, moreTimeLimit }) => {
       const next = definition.steps[TaskId]!
@@ -95,7 +99,7 @@ export function passOn(server: Server, user: Account, body: Partial<NextRequest>
   )
   // Whoever reads the progress learns the decision too.
   const opinion = [result && `【${result}】`, body.pzText].filter(Boolean).join('')
-  close(stream, { taskPz: opinion, taskFj: body.pzFj ?? '[]', result })
+  close(stream, { taskPz: opinion, taskFj: JSON.stringify(annexes), result })
   const opened = chosen.flatMap(({ TaskId, handlers, dqTime }) =>
     handlers.map((handler) => openStep(server, main, TaskId, handler, { pid: stream.id, dqTime })),
   )

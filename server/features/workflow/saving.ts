@@ -120,5 +120,9 @@ function keepFiles(server: Server, stream: KeptStream, user: Account, sent: YwAt
   for (const { id, groupName } of filesOf(server, stream.ywId))
     if (groups.has(groupName) && !left.has(id) && (known?.includes(id) ?? true)) files(server).remove(id)
   const added = { ywId: stream.ywId, stId: stream.id, upRyId: user.userId, upRyName: user.nickname, upTime: now() }
-  for (const { id, ...file } of sent) if (!id && groups.has(file.groupName)) files(server).add({ ...file, ...added })
+  for (const { id, ...file } of sent) {
+    if (id || !groups.has(file.groupName)) continue
+    if (!server.files.isStored(file.fileUrl)) throw refuse('文件不存在，请重新上传')
+    files(server).add({ ...file, ...added })
+  }
 }
