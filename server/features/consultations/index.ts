@@ -131,7 +131,8 @@ export default (server: Server) => {
   })
 
   server.post(`${base}reply`, ({ body, user }) => {
-    const { consuleId, replyLawyerUserId, replyContent = '' } = body<ConsultationReply>()
+    const { consuleId, replyLawyerUserId, ...said } = body<ConsultationReply>()
+    const replyContent = String(said.replyContent ?? '')
     const question = consultations.seen(consuleId, user)
     const asks = question.createUserId === user.userId && replyLawyerUserId !== undefined
     if (!asks && !isFor(question, user)) throw refuse('您没有权限回复该咨询')

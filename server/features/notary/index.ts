@@ -1,5 +1,6 @@
 import type { NotaryApplication } from '../../../src/api/cityservice/legalservicenotarization'
 import { readJson } from '../../../src/utils/readJson'
+import { isIdCard } from '../../../src/utils/validate'
 import { templates } from '../../../src/views/cityservice/legalservice/gongzhengfuwu/parts/templates'
 import { deptOf } from '../../city/departments'
 import { idNumber, userOf } from '../../city/people'
@@ -56,6 +57,16 @@ const chosen = {
   notarizationAttachments: '[]',
 }
 
+const isBlank = (value: unknown) => !String(value ?? '').trim()
+
+/** Without these the office knows neither whom nor what it is about. */
+function checkRegistration({ name, tel, idcard, reserveRegisterContent }: Application) {
+  if (isBlank(name)) throw refuse('请输入申请姓名')
+  if (isBlank(tel)) throw refuse('请输入联系电话')
+  if (!isIdCard(idcard)) throw refuse('身份证号格式不正确')
+  if (isBlank(reserveRegisterContent)) throw refuse('请输入公证事项详细说明')
+}
+
 /** What an appointment lacks for the office to look into it. */
 function missing({ notarizationMatter, notarizationType, ...rest }: Application) {
   const { certificateReceivingMethod, mailingAddress, notarizationAttachments } = rest
@@ -63,7 +74,7 @@ function missing({ notarizationMatter, notarizationType, ...rest }: Application)
   if (!matters.some(({ id }) => id === Number(notarizationMatter))) return '请选择公证事项'
   if (![1, 2].includes(Number(notarizationType))) return '请选择公证类别'
   if (!byPost && Number(certificateReceivingMethod) !== 2) return '请选择领取方式'
-  if (byPost && !mailingAddress?.trim()) return '请填写邮寄地址'
+  if (byPost && isBlank(mailingAddress)) return '请填写邮寄地址'
   return readJson<unknown[]>(notarizationAttachments)?.length ? '' : '请上传相关资料'
 }
 
@@ -86,7 +97,9 @@ export default (server: Server) => {
   })
   const applications = server.table<Application>(base, {
     see: (row, user) => row.createUserId === user.userId || isNotary(row, user),
+    adding: checkRegistration,
     changing(row, before) {
+      checkRegistration(row)
       const lacks = row.applyState === 4 && before.applyState !== 4 && missing(row)
       if (lacks) throw refuse(lacks)
     },
