@@ -41,6 +41,21 @@ test('the field that is typed in stays in sight above the keyboard', async ({ pa
   await expect.poll(() => field.evaluate(isOnTop)).toBe(true)
 })
 
+test('a long address shows whole while it is typed, above the bar at the foot', async ({ page, open, signInAs }) => {
+  await signInAs('worker')
+  await open('views/citydata/sljj/addDialog')
+  const address = page.getByLabel('家庭居住地址')
+  await address.tap()
+  await page.setViewportSize({ width: 360, height: 400 })
+  await page.keyboard.insertText('柳荫街道杨柳社区中心街32号便民服务中心综合办公室第二分理处三楼东侧'.repeat(4))
+  const foot = (await page.locator('.page-footer-bar:visible').boundingBox())!
+  const hidden = (field: Element, top: number) =>
+    field.scrollHeight > field.clientHeight || field.getBoundingClientRect().bottom > top
+  await expect.poll(() => address.evaluate(hidden, foot.y)).toBe(false)
+  await page.keyboard.press('Enter')
+  await expect(address).toHaveValue(/东侧$/)
+})
+
 test('a form in steps checks each of them, and the back key keeps what was typed', async ({ page, open }) => {
   await open('views/core/demo/index?part=steps')
   const press = (name: string) => page.getByRole('button', { name }).tap()
