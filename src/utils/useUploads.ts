@@ -1,6 +1,7 @@
 import {
   getCurrentInstance,
   inject,
+  type InjectionKey,
   onActivated,
   onDeactivated,
   onScopeDispose,
@@ -79,6 +80,9 @@ export function missingFiles(page = topPage()): string {
   return uploads.length ? '附件还在上传，请稍候' : ''
 }
 
+/** Takes the complaint about an empty field away, as soon as a file is added to it. */
+export const resetKey: InjectionKey<() => void> = Symbol('reset')
+
 const arrivals = new WeakMap<Upload, Promise<void>>()
 
 /**
@@ -107,6 +111,7 @@ export function useUploads(send: Send, shows = () => true) {
   const page = inject(pageKey, undefined)
   const onPage = (page && unfinished.get(page)) ?? new Set<Upload>()
   if (page) unfinished.set(page, onPage)
+  const resetField = inject(resetKey, undefined)
   const own = getCurrentInstance()
   const element = () => own?.proxy?.$el as Element | undefined
   const show = () => element()?.scrollIntoView?.({ behavior: 'smooth', block: 'center' })
@@ -146,6 +151,7 @@ export function useUploads(send: Send, shows = () => true) {
   }
 
   function add(files: File[], reDate?: string) {
+    resetField?.()
     for (const file of files) {
       const local = URL.createObjectURL(file)
       const upload: Upload = reactive({
