@@ -29,11 +29,17 @@ async function sendPhoto(page: Page) {
   await (await choosing).setFiles(photo)
 }
 
+/** With a real finger, which rests until the sheet under it takes taps: letting go must not answer it. */
 async function hold(page: Page, text: string, operation: string) {
+  const finger = await page.context().newCDPSession(page)
   const bubble = said(page).filter({ hasText: text })
-  await bubble.dispatchEvent('pointerdown')
+  await bubble.tap({ trial: true })
+  const { x, y, width, height } = (await bubble.boundingBox())!
+  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
   await page.getByRole('button', { name: operation }).waitFor()
-  await bubble.dispatchEvent('pointerup')
+  await page.locator('.feedback .shield').waitFor({ state: 'hidden' })
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await press(page, operation)
 }
 

@@ -54,7 +54,7 @@ function host(control: object, props: Record<string, unknown> = {}, start = '', 
 
 const urlsIn = (text: string) => (JSON.parse(text) as { url: string }[]).map(({ url }) => url.split('/').at(-1))
 
-test('files that arrive together are all kept; a refused one stays out until it is sent again', async () => {
+test('files that arrive together are all kept as chosen; a refused one stays out until it is sent again', async () => {
   const { page, value, add } = host(VFiles)
   await add('a.pdf', 'bad.exe', 'b.jpg')
   expect(urlsIn(value.value)).toEqual(['a.pdf', 'b.jpg'])
@@ -66,7 +66,7 @@ test('files that arrive together are all kept; a refused one stays out until it 
   server.mockImplementation(() => store(new File(['x'], 'mended.exe')))
   await page.find('.file-tile.failed .file-tile-face').trigger('click')
   await flushPromises()
-  expect(urlsIn(value.value)).toEqual(['a.pdf', 'b.jpg', 'c.png', 'mended.exe'])
+  expect(urlsIn(value.value)).toEqual(['a.pdf', 'mended.exe', 'b.jpg', 'c.png'])
 })
 
 test('a file that arrives after its control has gone still belongs to the record', async () => {
