@@ -12,8 +12,9 @@ const { fetch } = buildServer([lawyers, consultations])
 const call = callsTo(() => fetch, 'cityservice/legalservice')
 const listed = async (as: string, query = '') =>
   (await call<{ records: LegalConsultation[] }>(as, `GET consule/page?size=100&${query}`)).data.records
-const ask = async (question: Partial<LegalConsultation>) =>
-  (await call<LegalConsultation>('resident', 'POST consule', { consultantTel: '13800000002', ...question })).data.id
+const lease = { consultantTel: '13800000002', consuleContent: '押金不退怎么办？' }
+const ask = async (more: Partial<LegalConsultation>) =>
+  (await call<LegalConsultation>('resident', 'POST consule', { ...lease, ...more })).data.id
 
 test.each<[string, Partial<LegalConsultation>, Record<string, 'whole' | 'masked'>]>([
   ['private, to one lawyer', { isPublic: 0, lawyerId: userOf('lawyer') }, { lawyer: 'whole' }],
