@@ -22,6 +22,8 @@ export interface Outgoing extends NewMessage {
   picture?: File
   /** Where the phone keeps the picture; empty when it has no room for it. */
   kept?: string
+  /** The phone has cleared the picture away: it has to be chosen anew. */
+  lost?: boolean
   /** Shows the picture while it stands here. */
   preview?: string
   /** The newest message known when it was first sent. One like it that came later is this one: its reply was lost. */
@@ -49,8 +51,8 @@ function isPicture({ msgType }: NewMessage) {
 async function findPicture(message: Outgoing) {
   if (message.msgContent) return (message.preview = fileAddress(message.msgContent))
   message.picture = message.kept ? await findKeptFile(message.kept).catch(() => undefined) : undefined
+  message.lost = !message.picture
   if (message.picture) message.preview = URL.createObjectURL(message.picture)
-  else drop(message)
 }
 
 /** Phones end an app in the background without a word: a picture is safe before it is sent. */
@@ -158,4 +160,7 @@ function add(
 
 export const sendText = (to: ImConversation, msgContent: string) => add(to, { msgType: '文本', msgContent })
 export const sendPicture = (to: ImConversation, picture: File) => add(to, { msgType: '图片', msgContent: '' }, picture)
-export const sendAgain = (message: Outgoing) => message.failed && send(message)
+export function sendAgain(message: Outgoing) {
+  if (message.lost) drop(message)
+  else if (message.failed) send(message)
+}
