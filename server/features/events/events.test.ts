@@ -68,6 +68,15 @@ it('shows a complaint of the police to the office that handles it alone', async 
   ])
 })
 
+it.each([
+  ['official', true],
+  ['lawyer', false],
+])('shows petitions to %s: %s', async (as, shows) => {
+  const kinds = (await listed(as)).map(({ workflowCode }) => workflowCode)
+  expect(kinds).toContain('event_mssx')
+  expect(kinds.includes('event_xfsx')).toBe(shows)
+})
+
 it('names those with a role who are nearest to an event', async () => {
   const query = new URLSearchParams({ deptId: String(deptOf('杨柳社区')), userType: '{"role":"ROLE_GRID"}' })
   const { data } = await call<object[]>('official', `GET ${base}/getDeptByUserInfoNew?${query}`)

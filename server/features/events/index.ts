@@ -11,7 +11,7 @@ import { streams, waitsFor } from '../workflow/store'
 import reports from './reports'
 import { ratings, sampleEvents } from './samples'
 import types from './types'
-import { eventWorkflows, isConfidential, near } from './workflows'
+import { eventWorkflows, near, reads } from './workflows'
 
 /** What a form says of an event, without what only the city can say. */
 const reported = ({
@@ -141,8 +141,7 @@ export default (server: Server) => {
     fixed: ['mainType'],
     // A report that was saved and never sent is known to nobody else.
     see: ({ mainId, createUserId, taskGroup, workflowCode }, user) =>
-      createUserId === user.userId ||
-      (!!taskGroup && server.can(user, 'DXROLE_WORK') && (!isConfidential(workflowCode) || handled(mainId, user))),
+      createUserId === user.userId || (!!taskGroup && (reads(server, workflowCode, user) || handled(mainId, user))),
     states: {
       field: 'mainType',
       moves: [{ from: '已办结', by: 'owner', sets: ['evaluate', 'evaluateExplain'] }],

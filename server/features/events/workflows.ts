@@ -7,8 +7,15 @@ import { type Instance, type Step, workflow } from '../workflow/definition'
 /** The phase that lies behind an event that came to a step; none before it is sent. */
 const phases: Record<string, string> = { Task_accept: '吹哨', Task_review: '吹哨', Task_settle: '会商' }
 
-/** Whoever complains of the police or a court must not be read by them. */
-export const isConfidential = (workflowCode = '') => workflowCode.startsWith('event_jdjb')
+/**
+ * Who reads events of a kind without handling them. Quarrels and petitions are nobody's business but the office's, and
+ * whoever complains of the police or a court must not be read by them.
+ */
+export function reads(server: Server, workflowCode = '', user: Account) {
+  if (workflowCode.startsWith('event_jdjb')) return false
+  const isPrivate = /^event_(mdjf|bxsm|sftj|xfsx|xcjf)/.test(workflowCode)
+  return server.can(user, 'DXROLE_WORK') && (!isPrivate || user.roles.includes('ROLE_EVENT'))
+}
 
 /** Of those with a role the ones nearest to an event: in its community, its street, the district, the city. */
 export function near(server: Server, role: string, areaId: unknown): Account[] {
@@ -75,7 +82,7 @@ export function eventWorkflows(
     workflow<EventInfo>(server, {
       code,
       name,
-      forStaff: !isConfidential(code),
+      readers: (user) => reads(server, code, user),
       forms: [{ name: '事件', component: 'views/cityservice/event/eventinfo/workflowForm/form' }],
       title: ({ description }) => description?.slice(0, 20) || name,
       steps: { ...Object.fromEntries(begun), ...handling },

@@ -31,7 +31,7 @@ export function eventWorkflow(
   workflow<WorkEvent>(server, {
     code,
     name: '事件登记',
-    forStaff: true,
+    readers: (user) => server.can(user, 'DXROLE_WORK'),
     forms: [{ name: '事件', component: 'views/core/event/page/workflow/index-norvik' }],
     may: (_, user) => may(user),
     title: ({ eventOccurDescribe }) => eventOccurDescribe?.slice(0, 20) || '事件登记',

@@ -87,8 +87,8 @@ export const yesOrNo = {
 export interface Workflow<Form extends object = Record<string, unknown>> {
   code: string
   name: string
-  /** All who work for the city find its instances in a list and read them; else only those who take part do. */
-  forStaff?: boolean
+  /** Who else finds its instances in a list and reads them, beside those who take part. */
+  readers?: (user: Account) => boolean
   /** What is filled in: a designed form, the app's own forms by their path, or the form of the data app of this code. */
   form?: ServerFormOption
   forms?: { name: string; component: string }[]

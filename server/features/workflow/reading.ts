@@ -10,7 +10,7 @@ import { copies, definitionOf, filesOf, type KeptMain, mains, streamsOf } from '
 function sees(server: Server, main: KeptMain, user: Account) {
   return (
     main.fqRyId === user.userId ||
-    (isSent(server, main) && definitionOf(server, main).forStaff && server.can(user, 'DXROLE_WORK')) ||
+    (isSent(server, main) && definitionOf(server, main).readers?.(user)) ||
     streamsOf(server, main.id).some(({ blRyId }) => blRyId === user.userId) ||
     copies(server).rows.some(({ ywId, jsRyId }) => ywId === main.id && jsRyId === user.userId)
   )
