@@ -1,3 +1,4 @@
+import { readJson } from '../../../src/utils/readJson'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
@@ -15,6 +16,13 @@ const schedule = `杨柳社区停水时间表（本周六）
 const channels: Record<string, number> = { 1: 14, 36: 14, 28: 15, 29: 15, 30: 15, 31: 15 }
 const isOf = ({ categoryId }: Article, id: string) => categoryId === (channels[id] ?? Number(id))
 
+/** The channels that a list offers, as JSON text; one without a number stands for all. */
+function isOffered(article: Article, list: string) {
+  const offered = readJson<(string | { id: string })[]>(list) ?? []
+  const ids = offered.map((channel) => (typeof channel === 'string' ? channel : channel.id))
+  return !ids.length || ids.some((id) => !Number(id) || isOf(article, id))
+}
+
 /** News of the city, read with or without a session. */
 export default (server: Server) => {
   server.menu('便民查询', [['城市新闻', 'news', 'orange', 'views/core/news/newsRelease/index']])
@@ -28,6 +36,7 @@ export default (server: Server) => {
     like: ['articleTitle'],
     filters: {
       typeModel: () => true,
+      typeList: isOffered,
       newsTypeStr: (article, ids) => ids.split(',').some((id) => isOf(article, id)),
       categoryId: (article, id) => id === '0' || isOf(article, id),
       areaText: (article, area) => `${article.areaText}->`.startsWith(`${area}->`),
