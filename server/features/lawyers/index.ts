@@ -2,6 +2,7 @@ import type { LawyerProfile } from '../../../src/api/cityservice/legalservicelaw
 import type { LawyerReservation } from '../../../src/api/cityservice/legalservicereserve'
 import { people, userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { daysFrom } from '../../core/time'
@@ -81,6 +82,11 @@ export default (server: Server) => {
 
   server.table<LawyerReservation>('cityservice/legalservicereserve', {
     see: (row, user) => row.createUserId === user.userId || isLawyer(row, user),
+    // Nobody would ever see one that names no lawyer.
+    adding({ caseContent, lawyerId }) {
+      if (!caseContent?.trim()) throw refuse('请输入简要案情')
+      if (!lawyerOf(server, lawyerId)) throw refuse('请选择律师')
+    },
     states: {
       field: 'reservationStatus',
       moves: [
