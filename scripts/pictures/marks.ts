@@ -101,7 +101,7 @@ export const marks: Picture[] = [
     drawing:
       surface(480, 320, ['#f3f4f7', '#e9ebf0']) +
       at(180, 96, 1, picture('#c5cad4')) +
-      text('暂无图片', 240, 244, 26, '#a3aab7', 'text-anchor="middle"'),
+      text('暂无图片', 240, 244, 26, '#5f6672', 'text-anchor="middle"'),
   },
   {
     file: 'sysImg/news.jpg',

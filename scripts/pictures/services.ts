@@ -79,16 +79,21 @@ const kinds: [file: string, title: string, about: string, name: string, tone: To
   ['xcxx', '巡察信箱', '有话直接告诉我们', 'mail', 'red'],
 ]
 
+/** Lies under white words, which everybody has to be able to read. */
+const shade = gradient(['#00000062', '#00000062', '#00000000'], 'across')
+
 const eventKinds = kinds.map(([file, title, about, name, tone]): Picture => ({
   file: `home/${file}.jpg`,
   width: 500,
   height: 260,
   drawing:
-    surface(500, 260, tones[tone]) +
+    surface(500, 260, [tones[tone][1], tones[tone][1], tones[tone][0]]) +
     faint(0.14, dot(430, 40, 130, '#fff') + dot(470, 260, 90, '#fff')) +
+    shade.is +
+    box(0, 0, 500, 260, shade.fill) +
     icon(name, 318, 74, 150, '#fff') +
     text(title, 36, 116, 50, '#fff', 'font-weight="700"') +
-    faint(0.92, text(about, 36, 166, 27, '#fff')),
+    text(about, 36, 166, 28, '#fff'),
 }))
 
 /** Without words: two pages name them differently. */
@@ -112,7 +117,7 @@ const forCompanies = (
 }))
 
 const titled = (file: string, view: string, title: string, about: string): Picture => {
-  const veil = gradient(['#ffffffb8', '#ffffff00'], 'across')
+  const veil = gradient(['#ffffffe8', '#ffffffe0', '#ffffff00'], 'across')
   return {
     file,
     width: 750,
@@ -120,8 +125,8 @@ const titled = (file: string, view: string, title: string, about: string): Pictu
     drawing:
       at(0, 0, 750 / 1050, cityViews.find((picture) => picture.file.includes(`/${view}.`))!.drawing) +
       veil.is +
-      box(0, 0, 420, 321, veil.fill) +
-      text(title, 40, 86, 52, '#c44400', 'font-weight="700"') +
+      box(0, 0, 640, 321, veil.fill) +
+      text(title, 40, 86, 52, '#a83d00', 'font-weight="700"') +
       text(about, 42, 128, 26, '#6b4a38'),
   }
 }
