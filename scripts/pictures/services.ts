@@ -80,7 +80,7 @@ const kinds: [file: string, title: string, about: string, name: string, tone: To
 ]
 
 /** Lies under white words, which everybody has to be able to read. */
-const shade = gradient(['#00000062', '#00000062', '#00000000'], 'across')
+const shade = gradient(['#00000062', '#00000062', '#00000062', '#00000000'], 'across')
 
 const eventKinds = kinds.map(([file, title, about, name, tone]): Picture => ({
   file: `home/${file}.jpg`,
@@ -92,8 +92,8 @@ const eventKinds = kinds.map(([file, title, about, name, tone]): Picture => ({
     shade.is +
     box(0, 0, 500, 260, shade.fill) +
     icon(name, 318, 74, 150, '#fff') +
-    text(title, 36, 116, 50, '#fff', 'font-weight="700"') +
-    text(about, 36, 166, 28, '#fff'),
+    text(title, 34, 114, 56, '#fff', 'font-weight="700"') +
+    text(about, 34, 172, 35, '#fff'),
 }))
 
 /** Without words: two pages name them differently. */
