@@ -195,9 +195,9 @@ export default (server: Server) => {
     })
     return Object.assign(event, { eventCode: `LR${String(event.id).padStart(8, '0')}` })
   })
-  server.get('cityservice/eventinfo/getDeptByUserInfoNew', ({ query: { deptId, userType } }) => {
+  server.get('cityservice/eventinfo/getDeptByUserInfoNew', ({ query: { deptId, userType }, user }) => {
     const { role } = readJson<{ role?: string }>(userType) ?? {}
-    return role ? near(server, role, deptId).map(candidateOf) : []
+    return role && server.can(user, 'DXROLE_WORK') ? near(server, role, deptId).map(candidateOf) : []
   })
   server.get('cityservice/eventinfo/getObjByMainId/:id', ({ params, user }) => {
     const event = byInstance(params.id)

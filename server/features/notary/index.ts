@@ -98,9 +98,11 @@ export default (server: Server) => {
   const applications = server.table<Application>(base, {
     see: (row, user) => row.createUserId === user.userId || isNotary(row, user),
     adding: checkRegistration,
+    // The office decides also about what was registered before anything was asked for.
     changing(row, before) {
-      checkRegistration(row)
-      const lacks = row.applyState === 4 && before.applyState !== 4 && missing(row)
+      const isSubmitted = row.applyState === 4 && before.applyState !== 4
+      if (isSubmitted || registration.some((field) => row[field] !== before[field])) checkRegistration(row)
+      const lacks = isSubmitted && missing(row)
       if (lacks) throw refuse(lacks)
     },
     states: {

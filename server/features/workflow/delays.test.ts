@@ -53,16 +53,22 @@ it.each([
   expect((await call('worker', `GET ${base}/getInfo?streamId=${stream.id}`)).data).toMatchObject([{ auditStatus }])
 })
 
-it('is decided by a workflow of its own', async () => {
-  const stream = hold('流程')
-  const { data } = await call('worker', `POST ${base}`, { ...request, streamId: stream.id })
-  const pass = async (name: string, body: object) => {
-    const { id } = server.table('core/workflowywstream').rows.find(({ ywId, jsTime }) => ywId === data!.id && !jsTime)!
-    return call(name, 'POST core/workflowywmain/nextstream', { id, ...body })
-  }
-  const selectUserList = String(account('director').userId)
-  await pass('worker', { nextInfo: [{ task: { taskId: 'decide' }, selectUserList }] })
-  expect(stream.dqTime).toBe('2027-01-01 12:00:00')
-  await pass('director', { handleResult: '1' })
-  expect(stream.dqTime).toBe('2027-01-03 12:00:00')
-})
+it.each(['now', 'by a release whose requests did not know their decision'])(
+  'is decided by a workflow begun %s',
+  async (begun) => {
+    const stream = hold('流程')
+    const { data } = await call('worker', `POST ${base}`, { ...request, streamId: stream.id })
+    const pass = async (name: string, body: object) => {
+      const { id } = server
+        .table('core/workflowywstream')
+        .rows.find(({ ywId, jsTime }) => ywId === data!.id && !jsTime)!
+      return call(name, 'POST core/workflowywmain/nextstream', { id, ...body })
+    }
+    if (begun !== 'now') delete server.table<{ decisionId?: number }>(base).rows[0]!.decisionId
+    const selectUserList = String(account('director').userId)
+    await pass('worker', { nextInfo: [{ task: { taskId: 'decide' }, selectUserList }] })
+    expect(stream.dqTime).toBe('2027-01-01 12:00:00')
+    await pass('director', { handleResult: '1' })
+    expect(stream.dqTime).toBe('2027-01-03 12:00:00')
+  },
+)

@@ -1,4 +1,5 @@
 import type { Delay, DelayRequest } from '../../../src/api/core/workflowywdelay'
+import type { YwMain } from '../../../src/api/core/workflowywmain'
 import { pathTo } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
@@ -35,6 +36,24 @@ export function delays(server: Server) {
       .toSorted((one, other) => nearness(other) - nearness(one))
   }
 
+  const decide = (delay: Kept, user: Account) => begin(server, workflowOf(server, { code: decisions }), user, delay)
+
+  /** Nobody is asked who decides: the request goes to the nearest colleague. */
+  function askNearest(delay: Kept, user: Account) {
+    const { id } = decide(delay, user).stream
+    const [next] = nextSteps(server, user, id)
+    const choice = { task: { taskId: next!.TaskId, taskName: '' }, selectUserList: String(next!.UserList?.[0]?.userId) }
+    const nextInfo = [{ ...choice, UserList: [], moreTimeLimit: [], dqTime: '' }]
+    telling(server, () => passOn(server, user, { id, nextInfo }))
+  }
+
+  /** A decision names its request until that knows it; some were kept before requests did. */
+  const decidedIn = ({ id, fqRyId }: YwMain, form: Partial<Kept>) =>
+    table.rows.find(({ decisionId }) => decisionId === id) ??
+    table.rows.find(
+      (one) => one.id === form.id && one.createUserId === fqRyId && !one.decisionId && one.auditStatus !== '已审核',
+    )
+
   server.get(`${base}/getInfo`, ({ query: { ywId, streamId }, user }) => table.select({ ywId, streamId }, user))
   server.post(base, ({ body, user }) => {
     const { streamId, day, delayReason } = body<DelayRequest>()
@@ -59,15 +78,8 @@ export function delays(server: Server) {
       extend(delay)
       return null
     }
-    const decision = begin(server, workflowOf(server, { code: decisions }), user, delay)
-    delay.decisionId = decision.main.id
-    if (step.delayMode === '流程') return { id: delay.decisionId }
-    // Nobody is asked who decides: the request goes to the nearest colleague.
-    const { id } = decision.stream
-    const [next] = nextSteps(server, user, id)
-    const choice = { task: { taskId: next!.TaskId, taskName: '' }, selectUserList: String(next!.UserList?.[0]?.userId) }
-    const nextInfo = [{ ...choice, UserList: [], moreTimeLimit: [], dqTime: '' }]
-    telling(server, () => passOn(server, user, { id, nextInfo }))
+    if (step.delayMode === '流程') return { id: decide(delay, user).main.id }
+    askNearest(delay, user)
     return null
   })
 
@@ -96,9 +108,10 @@ export function delays(server: Server) {
         ...yesOrNo,
       },
     },
-    changed({ main }, { kind, result }) {
-      const delay = table.rows.find(({ decisionId }) => decisionId === main.id)
+    changed({ main, form }, { kind, result }) {
+      const delay = decidedIn(main, form)
       if (!delay) return
+      delay.decisionId = main.id
       // What is decided is what was asked for, whatever a page has sent since.
       main.formData = JSON.stringify(delay)
       if (kind !== 'finished') return
@@ -110,13 +123,16 @@ export function delays(server: Server) {
     },
   })
 
-  // Once the step is over, there is nothing left to decide.
   server.every(60, () => {
-    for (const { decisionId, streamId } of table.rows) {
+    for (const delay of table.rows) {
+      const { decisionId, streamId, auditStatus, createUserId } = delay
+      const isOver = !!streams(server).find(streamId)?.jsTime
+      // Kept before colleagues were asked.
+      if (!decisionId && auditStatus === '待审核' && !isOver) askNearest(delay, server.accounts.find(createUserId)!)
+      // Once the step is over, there is nothing left to decide.
       const main = decisionId && mains(server).find(decisionId)
       const waiting = main && main.ywState === '办理中' && streamsOf(server, main.id).find(({ jsTime }) => !jsTime)
-      if (waiting && streams(server).find(streamId)?.jsTime)
-        end(server, main, waiting, server.accounts.find(waiting.blRyId)!, '申请延时的环节已经办理')
+      if (waiting && isOver) end(server, main, waiting, server.accounts.find(waiting.blRyId)!, '申请延时的环节已经办理')
     }
   })
 }
