@@ -1,7 +1,8 @@
 import dayjs, { type ConfigType, type Dayjs } from 'dayjs'
 
 const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
-const write = (day: Dayjs) => `${day.format('YYYY-MM-DD')} ${weekdays[day.day()]}`
+/** With joiners, or a line could end within the date. */
+const write = (day: Dayjs) => `${day.format('YYYY-\u2060MM-\u2060DD')} ${weekdays[day.day()]}`
 
 /** Two days with the number of days between them; the first one is not counted. */
 export function daySpan(from: ConfigType, to: ConfigType) {
