@@ -29,7 +29,7 @@ test('nothing leaves a form before its fields and files are there', async ({ pag
   await press(page, '下一步')
   await expect(page.locator(told)).toHaveText('附件还在上传，请稍候')
   letGo()
-  await expect(page.locator('.file-tile')).toHaveCount(2)
+  await expect(page.locator('.file-tile-state')).toHaveCount(0)
   await press(page, '下一步')
   await expect(page.getByText('法律援助资料确认')).toBeVisible()
   await expect(page.getByText('现场.png').filter({ visible: true })).toHaveCount(2)
