@@ -16,7 +16,7 @@ test('nothing leaves a form before its fields and files are there', async ({ pag
 
   await hold(/vTextArea[^/]*\.js/)
   await open(`${legal}/disputemediation/work/refuse/refuse?id=1`)
-  await press(page, '提交')
+  await page.getByRole('button', { name: '提交', exact: true }).tap()
   await expect(page.locator(told)).toHaveText('表单还在加载，请稍候')
   letGo()
   await press(page, '提交')

@@ -1,8 +1,14 @@
-import type { Page } from '@playwright/test'
+import { expect, type Page } from '@playwright/test'
 
 export const cards = (page: Page) => page.locator('.record-card:visible')
-export const press = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).tap()
+
+/** Taps a button as somebody does who sees what is on the page: not while its form still loads. */
+export async function press(page: Page, name: string) {
+  const button = page.getByRole('button', { name, exact: true }).filter({ visible: true })
+  await button.waitFor()
+  await expect(page.locator('.page-card.awaited').filter({ visible: true })).toHaveCount(0)
+  await button.tap()
+}
 
 export async function search(page: Page, text: string) {
   await page.getByRole('searchbox').filter({ visible: true }).fill(text)
