@@ -259,6 +259,13 @@ test('fields come and go between dividers that have no name', async () => {
 
 const must = { required: true, rules: [{ required: true, message: '缺' }] }
 
+test('a form that is sent while its fields still load says so', async () => {
+  const opened = open([{ type: 'rate', prop: 'score', label: '评分' }])
+  expect(await passes()).toBe('表单还在加载，请稍候')
+  await opened
+  expect(await passes()).toBe(true)
+})
+
 test('required fields that are hidden or read-only do not block; the others say what is missing', async () => {
   await open([
     column('input', must),
