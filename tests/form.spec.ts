@@ -54,6 +54,9 @@ test('a long address shows whole while it is typed, above the bar at the foot', 
   await expect.poll(() => address.evaluate(hidden, foot.y)).toBe(false)
   await page.keyboard.press('Enter')
   await expect(address).toHaveValue(/东侧$/)
+  // The return key leads on, from names and addresses too.
+  await page.getByLabel('姓名').press('Enter')
+  await expect(page.getByLabel('身份证号')).toBeFocused()
 })
 
 test('a form in steps checks each of them, and the back key keeps what was typed', async ({ page, open }) => {

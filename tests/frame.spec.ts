@@ -103,6 +103,20 @@ test('a page whose code does not arrive says so and can be tried again', async (
   await expect(card(page, '人民调解')).toBeVisible()
 })
 
+test('a start that hangs can be begun anew, on the same page with what was typed', async ({ page, open }) => {
+  await open('views/core/demo/index?part=steps')
+  await page.getByLabel('姓名').fill('张三')
+  await page.clock.install()
+  await page.route('**/assets/*.js', () => {})
+  await page.reload({ waitUntil: 'commit' })
+  const again = page.getByText('网络较慢，点此重新加载')
+  await expect(again).toBeHidden()
+  await page.clock.runFor(15_000)
+  await page.unroute('**/assets/*.js')
+  await again.tap()
+  await expect(page.getByLabel('姓名')).toHaveValue('张三')
+})
+
 test('who goes back while a page is loading does not get it', async ({ page, open }) => {
   await open('pages/login/halvet-people/index')
   const link = page.getByRole('button', { name: '《用户协议》' })
