@@ -2,7 +2,7 @@ import { createPinia, setActivePinia } from 'pinia'
 import { expect, it, vi } from 'vitest'
 import { type ImMessage, imMsgApi } from '@/api/core/immsg'
 import { useUserStore } from '@/store/user'
-import { outgoingTo, sendText, settle } from './outgoing'
+import { outgoingTo, sendAgain, sendText, settle } from './outgoing'
 
 const chat = { receiveType: '好友聊天', receiveCode: '2_5', receiveName: '陈建国' }
 const shown = (...ids: number[]) =>
@@ -25,4 +25,11 @@ it('of several with the same words, only as many count as sent as the server has
   await vi.waitFor(() => expect(outgoingTo(chat)).toHaveLength(1))
   settle(shown(100, 101, 102))
   expect(outgoingTo(chat)).toMatchObject([{ failed: true }])
+
+  // It had arrived, too, and the conversation doesn't show it yet.
+  vi.spyOn(imMsgApi, 'myMsgInfoList').mockResolvedValue({ code: 0, data: shown(103, 102) } as never)
+  send.mockClear()
+  sendAgain(outgoingTo(chat)[0]!)
+  await vi.waitFor(() => expect(outgoingTo(chat)).toEqual([]))
+  expect(send).not.toHaveBeenCalled()
 })

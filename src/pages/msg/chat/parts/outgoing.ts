@@ -81,15 +81,16 @@ const isLike = (one: NewMessage, other: NewMessage) =>
 /** The server has this one: no other with the same words that still stands here is it too. */
 function count(message: NewMessage, id: MessageId) {
   newest = later(newest, id)
-  for (const one of outgoing.value) if (one.after && isLike(one, message)) one.after = later(one.after, id)
+  for (const one of outgoing.value)
+    if (one.after !== undefined && isLike(one, message)) one.after = later(one.after, id)
 }
 
-/** Takes away what the conversation shows by now: only the reply was lost. */
+/** Takes away what the conversation, once loaded, shows by now: only the reply was lost. */
 export function settle(shown: readonly ImMessage[]) {
   for (const message of outgoing.value.filter(isOwn)) {
     const { after } = message
     const isThis = (one: ImMessage) =>
-      after &&
+      after !== undefined &&
       compareIds(one.id, after) > 0 &&
       String(one.sendUserId) === String(message.userId) &&
       isLike(one, message)
@@ -98,7 +99,7 @@ export function settle(shown: readonly ImMessage[]) {
     drop(message)
     count(message, arrived.id)
   }
-  if (shown.length) newest = later(newest, shown.at(-1)!.id)
+  newest = later(newest, shown.at(-1)?.id ?? 0)
 }
 
 async function store(message: Outgoing) {
@@ -113,7 +114,19 @@ async function store(message: Outgoing) {
   }
 }
 
+/** Whether the server has it from an earlier try, which the conversation may not show yet. */
+async function arrivedBefore(message: Outgoing) {
+  if (message.after === undefined || !isOwn(message)) return false
+  const reply = await imMsgApi.myMsgInfoList({ ...message, receiveName: '' })
+  if (!succeeded(reply)) throw new Error(reply.msg)
+  settle(reply.data.toReversed())
+  if (outgoing.value.some(({ id }) => id === message.id)) return false
+  emit('missedChats')
+  return true
+}
+
 async function deliver(message: Outgoing) {
+  if (await arrivedBefore(message)) return
   if (isOwn(message) && isPicture(message) && !message.msgContent) await store(message)
   // Its turn has come after the session ended: it waits for its user.
   if (!isOwn(message)) return void (message.failed = true)
@@ -140,7 +153,7 @@ function send(message: Outgoing) {
     .catch(() => {
       message.failed = true
       // It may have arrived all the same.
-      if (message.after) emit('missedChats')
+      if (message.after !== undefined) emit('missedChats')
     })
 }
 
