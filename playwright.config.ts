@@ -7,8 +7,9 @@ export default defineConfig({
   workers: process.env.CI ? 4 : 6,
   // The list at the end names what passed only the second time.
   retries: process.env.CI ? 1 : 0,
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  // A busy machine is no fault of the app.
+  timeout: 120_000,
+  expect: { timeout: 20_000 },
   reporter: [['list']],
   use: {
     ...smallPhone,

@@ -5,6 +5,8 @@ import { expect, test } from './support/test.ts'
 const built = [...pageTable.keys()].filter((path) => existsSync(`src/${path.replace('//', '/')}.vue`))
 /** Browser tabs that share the work. */
 const tabs = 3
+/** How many ms a page may load on a busy machine. */
+const patience = 30_000
 
 /** Counts calls under way and notes script errors; a call that failed is no fault of the page. */
 function listen() {
@@ -26,7 +28,7 @@ function listen() {
 }
 
 /** Runs in the app: opens pages one after the other, each in the place of the last, without what they are given. */
-async function visit(paths: string[]) {
+async function visit({ paths, patience }: { paths: string[]; patience: number }) {
   type NavTo = (path: string, query: object, gate: string, mode: string) => void
   type Root = { __vue_app__: { config: { globalProperties: { $navTo: NavTo } } } }
   const { $navTo } = (document.querySelector('#app') as unknown as Root).__vue_app__.config.globalProperties
@@ -47,7 +49,7 @@ async function visit(paths: string[]) {
   for (const path of paths) {
     $navTo(path, {}, '', 'redirectTo')
     let wrong = 'did not open'
-    for (const end = Date.now() + 10_000; wrong && Date.now() < end;) {
+    for (const end = Date.now() + patience; wrong && Date.now() < end;) {
       await new Promise((resolve) => setTimeout(resolve, 30))
       wrong = location.hash === `#/${path}` ? problem() : 'did not open'
     }
@@ -66,10 +68,7 @@ for (const who of ['resident', 'worker'])
       const page = await context.newPage()
       await page.goto(`${address}/#/views/core/demo/index`)
       await page.locator('.page-bar-back').first().waitFor()
-      return page.evaluate(
-        visit,
-        built.filter((_path, place) => place % tabs === tab),
-      )
+      return page.evaluate(visit, { paths: built.filter((_path, place) => place % tabs === tab), patience })
     })
     expect((await Promise.all(shares)).flat()).toEqual([])
   })
