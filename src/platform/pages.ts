@@ -4,7 +4,17 @@ import { toQuery } from '@/utils/query'
 import { hideLoading, showToast } from './feedback'
 import { closeTop } from './parts/closeTop'
 import { build, create, type ExposedPage, holds, type Hook, type OpenPage, parse, ready, run } from './parts/openPage'
-import { address, claim, type Entry, follow, isOwnMove, keptStack, leavesShared, travel } from './parts/pageHistory'
+import {
+  address,
+  claim,
+  type Entry,
+  follow,
+  isOthers,
+  isOwnMove,
+  keptStack,
+  leavesShared,
+  travel,
+} from './parts/pageHistory'
 
 export type { ExposedPage, OpenPage }
 
@@ -178,7 +188,8 @@ export function startPages() {
   // While a page is being reloaded, it is too late to keep anything.
   addEventListener('beforeunload', hide)
   setTimeout(buildRest, 1500)
-  const before = keptStack()
+  // What somebody else had typed or opened is not for this user.
+  const before = isOthers() ? undefined : keptStack()
   if (before?.length) {
     const stack = restore(before)
     for (const [place, page] of stack.entries()) page.unsent = before[place]!.unsent

@@ -1,3 +1,5 @@
+import { storage } from '../storage'
+
 /**
  * The browser's history holds an entry for each page on the stack, so that its back button and the phone's back key
  * lead where the arrow in the bar leads. One more entry lies below the first page: arriving there, the app can close
@@ -25,9 +27,16 @@ export const leavesShared = (height: number, wanted: Entry[]) => height > most &
 /** The stack as the present entry holds it; empty at the bottom, nothing for an address that somebody typed. */
 export const keptStack = () => (history.state as { stack?: Entry[] } | null)?.stack
 
+/** Whether the present entry was made by somebody else, who used the phone before. */
+export function isOthers() {
+  const { user } = (history.state ?? {}) as { user?: string }
+  const now = storage.get('userId')
+  return !!user && !!now && user !== now
+}
+
 // Only the path stands in the address; what a page was given stays in the stack.
 function write(how: 'pushState' | 'replaceState', stack: Entry[]) {
-  history[how]({ stack }, '', `#/${stack.at(-1)?.url.split('?')[0] ?? ''}`)
+  history[how]({ stack, user: storage.get('userId') }, '', `#/${stack.at(-1)?.url.split('?')[0] ?? ''}`)
 }
 
 /** Makes the present entry that of a stack. */
