@@ -104,6 +104,21 @@ export async function openIphone({ width = 390, height = 844 } = {}) {
   const find = async (path: string) =>
     Object.values(await until(path, () => run<Record<string, string> | null>(findElement, path)))[0]!
 
+  /** Does something with what the path finds; the page may have drawn that anew in the meantime. */
+  const use = async <Value>(path: string, act: (id: string) => Promise<Value>) => {
+    const { done } = await until(path, async () => {
+      const id = await find(path)
+      return act(id).then(
+        (done) => ({ done }),
+        (error: Error) => {
+          if (!error.message.startsWith('stale element')) throw error
+          return undefined
+        },
+      )
+    })
+    return done
+  }
+
   const phone = {
     run,
     find,
@@ -113,15 +128,14 @@ export async function openIphone({ width = 390, height = 844 } = {}) {
       await call('POST', `${at}/url`, { url })
       await run(listen)
     },
-    tap: async (path: string) => call('POST', `${at}/element/${await find(path)}/click`, {}),
-    type: async (path: string, text: string) => call('POST', `${at}/element/${await find(path)}/value`, { text }),
+    tap: (path: string) => use(path, (id) => call('POST', `${at}/element/${id}/click`, {})),
+    type: (path: string, text: string) => use(path, (id) => call('POST', `${at}/element/${id}/value`, { text })),
     picture: async () => Buffer.from(await call<string>('GET', `${at}/screenshot`), 'base64'),
     /** Where an element lies in the picture. */
-    async boxOf(path: string) {
-      const id = await find(path)
+    boxOf(path: string) {
       const rect =
         'const { x, y, width, height } = arguments[0].getBoundingClientRect(); return { x, y, width, height }'
-      return run<Box>(rect, { 'element-6066-11e4-a52e-4f735466cecf': id })
+      return use(path, (id) => run<Box>(rect, { 'element-6066-11e4-a52e-4f735466cecf': id }))
     },
     /** Script errors and files that did not load since the page was opened. */
     faults: () => run<string[]>('return window.faults ?? []'),
