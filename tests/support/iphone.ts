@@ -121,7 +121,6 @@ export async function openIphone({ width = 390, height = 844 } = {}) {
 
   const phone = {
     run,
-    find,
     async open(url: string) {
       // Another address of the same document would not load it anew.
       await call('POST', `${at}/url`, { url: 'about:blank' })
@@ -145,7 +144,8 @@ export async function openIphone({ width = 390, height = 844 } = {}) {
       await phone.type("//input[@placeholder='请输入用户密码']", samplePassword)
       await phone.tap("//*[@role='checkbox']")
       await phone.tap("//button[normalize-space()='登录']")
-      await phone.find("//*[contains(@class, 'tab-bar')]")
+      // The history follows a little later; nobody leaves while it moves.
+      await until('The home page', () => run<boolean>("return location.hash.startsWith('#/pages/index/')"))
     },
     async close() {
       await call('DELETE', at).catch(() => undefined)
