@@ -49,6 +49,7 @@ test('an application is returned, sent again, reviewed by two, decided, paid and
   await attach(resident)
   // As after a phone has ended the app while its camera was open.
   await resident.reload()
+  await expect(resident.getByLabel('申请理由')).toHaveValue('屋顶漏雨')
   await resident.getByRole('button', { name: '提交申请' }).dblclick()
   await expect(sheet(resident)).toBeVisible()
   await resident.reload()
