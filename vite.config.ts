@@ -25,7 +25,8 @@ function standInServer(): Plugin {
       // Features, pages and controls are gathered from their folders: read them again when one comes or goes.
       const gatherer: [RegExp, 'ssr' | 'client', string][] = [
         [/\/server\/features\/[^/]+\/index\.ts$/, 'ssr', './server/app.ts'],
-        [/\/src\/(pages|views)\/.*\.vue$/, 'client', './src/platform/parts/openPage.ts'],
+        [/\/src\/pages\/.*\.vue$/, 'client', './src/platform/parts/openPage.ts'],
+        [/\/src\/views\/.*\.vue$/, 'client', './src/platform/parts/furtherPages.ts'],
         [/\/src\/components\/.*\.vue$/, 'client', './src/components/form/parts/controls.ts'],
       ]
       const gather = (file: string) => {

@@ -102,7 +102,7 @@ it('registers a resident whose name is verified and told to the phone', async ()
   expect(await register()).toMatchObject({ code: 0 })
 
   const { access_token: token, user_info: user } = await signIn(phone, 'Neu#71heit')
-  expect(user.authorities).toEqual([{ authority: 'ROLE_3' }])
+  expect(user.authorities).toEqual([{ authority: 'ROLE_3' }, { authority: 'DXROLE_PEOPLE' }])
   const socket = new WebSocket(`ws://${address}core/ws/info?access_token=${token}`)
   const told = await new Promise((resolve) => socket.on('message', (data) => resolve(String(data))))
   expect(told).toBe('{"type":"smrz"}')

@@ -11,6 +11,13 @@ import './styles/index.css'
 // Every start shows it, or builds it below the page it shows.
 import './pages/index/halvet-people/index.vue'
 
+// The built app's style waits below the start picture. In the head, above those of the pages, it gives way to them.
+for (const style of document.querySelectorAll('body link[rel="stylesheet"]')) {
+  const first = style.cloneNode() as HTMLLinkElement
+  first.onload = () => style.remove()
+  document.head.prepend(first)
+}
+
 const app = createApp(App).use(createPinia())
 publishMembers(app)
 

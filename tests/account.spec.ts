@@ -1,8 +1,8 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import { samplePassword, sampleSmsCode } from '../src/config/standIn.ts'
-import { cards, fill, press } from './support/form.ts'
-import { signIn } from './support/session.ts'
+import { cards, fill, go, press } from './support/form.ts'
+import { fillIn, signIn } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 
 const home = /#\/pages\/index\/halvet-people\/index$/
@@ -58,12 +58,29 @@ test('a newcomer registers, is refused for a photo, sends a better one and is ve
   await choosePhoto(page, '钱多多 153002199001010016.png')
   await expect(toast(page)).toHaveText('证件照片识别成功！')
   await press(page, '申请实名认证')
+  await expect(page.getByRole('dialog')).toContainText('杨柳社区”')
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
   await expect(page.getByText('您已通过实名认证')).toBeVisible()
   await page.goBack()
   await expect(page.getByText('已认证', { exact: true })).toBeVisible()
   await press(page, '我的家庭')
   await expect(page).toHaveURL(/myFamily/)
+})
+
+test('large type is there before one signs in, until the settings take it back', async ({ page, open }) => {
+  const app = page.locator('html')
+  await open()
+  await go(page, '我的', '点击登录平台')
+  await press(page, '关怀模式')
+  await fillIn(page, 'resident')
+  await expect(page.getByText('你好 林晓雯')).toBeVisible()
+  await expect(app).toHaveClass(/care/)
+  await go(page, '我的')
+  await press(page, '个人设置')
+  await page.getByRole('switch', { name: '关怀模式' }).tap()
+  await expect(app).not.toHaveClass(/care/)
+  await page.reload()
+  await expect(page.getByRole('switch', { name: '关怀模式' })).not.toBeChecked()
 })
 
 async function signInByHand(page: Page, name: string, password: string) {

@@ -43,6 +43,7 @@ test('seven apps chosen by the resident stand on the home page, in the order of 
   await button(page, '管理').tap()
   const chosen = ['我的积分', '每日签到', '便民地图', '视频预约', '微心愿', '事件上报']
   for (const name of chosen) await button(page, name).tap()
+  await expect(page.locator('.my-apps-mark').first()).toHaveCSS('position', 'absolute')
   await button(page, '保存').tap()
   await expect(page.getByRole('alert')).toHaveText('必须设置7个常用应用哦')
   await button(page, '知识库').tap()

@@ -1,7 +1,7 @@
 import type { Browser, Page, Route } from '@playwright/test'
 import { expect, test } from './support/test.ts'
 import { signIn } from './support/session.ts'
-import { press } from './support/form.ts'
+import { go, press } from './support/form.ts'
 
 const badge = (page: Page) => page.locator('.tab-bar .van-badge')
 const said = (page: Page) => page.locator('.chat-bubble:visible')
@@ -166,12 +166,18 @@ test('friends and groups are added; a complaint names the other one', async ({ p
   await say(page, '您好')
   await expect(said(page)).toHaveText('您好')
 
-  await open('pages/msg/group')
+  await open()
+  await go(page, '消息', '我的群组')
   await press(page, '添加')
-  await page.getByLabel('请输入要创建的群组名称').fill('三号楼')
+  await page.getByLabel('群组名称').fill('三号楼')
+  await page.getByRole('option', { name: '陈建国' }).tap()
   await press(page, '确定')
   await row(page, '三号楼').tap()
   await say(page, '有人在吗')
+  await expect(said(page)).toHaveText('有人在吗')
+  await signInAs('worker')
+  await open()
+  await go(page, '消息', '三号楼')
   await expect(said(page)).toHaveText('有人在吗')
 })
 

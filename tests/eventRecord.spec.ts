@@ -30,7 +30,7 @@ test('staff record what is done already, with the photos that they kept', async 
   await remove.nth(1).tap()
   await press(page, '确定')
   await expect(remove).toHaveCount(2)
-  const sent = page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith('/eventinfo'))
+  const sent = page.waitForRequest((request) => request.method() === 'POST' && request.url().includes('/eventinfo?'))
   await press(page, '提交')
   const record = (await sent).postDataJSON()
   expect(record).toMatchObject({ mainType: '已办结', typeModel: '民生事项', typeName: '市政设施' })

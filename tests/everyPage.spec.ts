@@ -59,6 +59,9 @@ async function visit({ paths, patience }: { paths: string[]; patience: number })
   return found
 }
 
+// Both take long: nobody waits for one after the other.
+test.describe.configure({ mode: 'parallel' })
+
 for (const who of ['resident', 'worker'])
   test(`every page opens for the ${who}, shows something and leads back`, async ({ context, address, signInAs }) => {
     test.setTimeout(300_000)

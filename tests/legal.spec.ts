@@ -1,4 +1,4 @@
-import { cards, fill, nextYear, picture, press } from './support/form.ts'
+import { cards, fill, follow, go, nextYear, picture, press, pressTwice } from './support/form.ts'
 import { expect, test } from './support/test.ts'
 
 const folder = 'views/cityservice/legalservice'
@@ -21,8 +21,10 @@ test('a resident finds a lawyer, keeps and books her; she accepts, and both see 
   await press(page, '我要预约')
   await nextYear(page, '期待办理时间')
   await fill(page, { 简要案情: '父亲去世后没有遗嘱，兄妹三人对房子的继承份额有争议。' })
-  await press(page, '提交')
-  await press(page, '确认')
+  await pressTwice(page, /legalservicereserve\?/, async () => {
+    await press(page, '提交')
+    await press(page, '确认')
+  })
   await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible()
   await open('views/core/mycollect/index')
   await press(page, '详情')
@@ -31,19 +33,26 @@ test('a resident finds a lawyer, keeps and books her; she accepts, and both see 
   await expect(cards(page)).toHaveCount(0)
 
   await signInAs('lawyer')
-  await open(`${folder}/lawyer-reserve/work/index`)
-  const booked = cards(page).filter({ hasText: '继承份额' }).first()
-  await booked.tap()
+  await open()
+  await follow(page, '律师预约')
+  await expect(page.getByText('继承份额').filter({ visible: true })).toBeVisible()
   await nextYear(page, '预约办理时间')
   await fill(page, { 预约办理地点: '法律援助中心205室', 办理电话: '13800000007' })
   await press(page, '提交')
-  await expect(booked).toContainText('预约成功')
+  await expect(page.getByText('查看详情')).toBeVisible()
 
   await signInAs('resident')
-  await open(`${folder}/lawyer-reserve/people/myreserve`)
-  await expect(booked).toContainText('预约成功')
-  await booked.tap()
-  await expect(page.getByText('法律援助中心205室')).toBeVisible()
+  await open()
+  await follow(page, '律师预约')
+  await expect(page.getByText('预约成功')).toBeVisible()
+  await expect(page.getByText('法律援助中心205室', { exact: true }).filter({ visible: true })).toBeVisible()
+})
+
+test('nobody asks a lawyer who could not read the answer', async ({ page, open, signInAs }) => {
+  await signInAs('newcomer')
+  await open()
+  await go(page, '法律服务', '我要咨询')
+  await expect(page.getByText('你还没有进行实名认证')).toBeVisible()
 })
 
 test('two lawyers answer a question, each in a thread of their own', async ({ page, open, signInAs, address }) => {
@@ -72,6 +81,10 @@ test('two lawyers answer a question, each in a thread of their own', async ({ pa
     await expect(question).toContainText('未读')
     await question.tap()
     await answer.fill(`请保留考勤记录（${lawyer}）`)
+    // Half an answer waits for whoever looks something up.
+    await press(page, '返回')
+    await question.tap()
+    await expect(answer).toHaveValue(`请保留考勤记录（${lawyer}）`)
     await refuse('legalserviceconsulereply')
     await press(page, '回复')
     await expect(toast).toHaveText('系统错误,请稍后再试')

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { attach, cards, fill, nextYear, press } from './support/form.ts'
+import { attach, cards, fill, follow, go, nextYear, press, pressTwice } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 
@@ -64,7 +64,7 @@ test('a resident applies against a neighbour to the organisation that shows', as
   await cards(page).filter({ hasText: '物业纠纷' }).tap()
   await page.getByRole('radio', { name: '乡镇街道' }).tap()
   await expect(organization).toContainText('杨柳社区')
-  await press(page, '提交')
+  await pressTwice(page, /legalservicedisputemediation\?/, () => press(page, '提交'))
   await expect(page.getByText('百姓说事点')).toBeVisible()
 
   await signInAs('official')
@@ -86,7 +86,8 @@ test('a dispute goes through manager and mediator to its end', async ({ page, op
   })
 
   await signInAs('director')
-  await open(`${folder}/work/appointment/zhipaiyuyue`)
+  await open()
+  await go(page, '指派调解')
   await mine.tap()
   await nextYear(page, '办理时间')
   await fill(page, { 办理地址: '社区调解室' })
@@ -98,7 +99,8 @@ test('a dispute goes through manager and mediator to its end', async ({ page, op
   await expect(mine).toBeHidden()
 
   await signInAs('mediator')
-  await open(`${folder}/work/appointment/yuyuelist?type=0`)
+  await open()
+  await go(page, '我的调解')
   await mine.tap()
   await press(page, '处理')
   await fill(page, { 化解方式: ['口头协议'] })
@@ -106,9 +108,8 @@ test('a dispute goes through manager and mediator to its end', async ({ page, op
   await expect(page.getByText('指派给我的')).toBeVisible()
 
   await signInAs('resident')
-  await open(`${folder}/people/appointment/yuyuelist?ispeople=true`)
-  await expect(mine).toContainText('调解成功')
-  await mine.tap()
+  await open()
+  await follow(page, '人民调解')
   await press(page, '反馈')
   await page.getByRole('radio', { name: '调解不成功' }).tap()
   await fill(page, { 不成功原因: ['其他'] })
@@ -116,7 +117,12 @@ test('a dispute goes through manager and mediator to its end', async ({ page, op
   await told(page, '请填写未成功原因')
   await fill(page, { 原因描述: '噪音又开始了' })
   await press(page, '放弃调解')
-  await expect(mine).toContainText('调解不成功')
+  await expect(page.getByText('查看详情').last()).toBeVisible()
+
+  await signInAs('mediator')
+  await open()
+  await follow(page, '人民调解')
+  await expect(page.getByText('噪音又开始了')).toBeVisible()
 })
 
 test('a dispute registered on site gets its outcome at once', async ({ page, open, signInAs }) => {

@@ -29,6 +29,7 @@ test('a birth certificate is applied for, saved, sent, returned, mended and appr
     const download = page.waitForEvent('download')
     await press(page, '下载')
     expect((await download).suggestedFilename()).toBe('chushengzhengming.docx')
+    await expect(page.getByText('已保存至 /storage/emulated/0/Download/chushengzhengming.docx')).toBeVisible()
     await press(page, '下一步')
     await expect(page.getByRole('button', { name: '添加' })).toBeVisible()
   }

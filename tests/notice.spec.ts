@@ -1,4 +1,4 @@
-import { cards, fill, press } from './support/form'
+import { cards, fill, go, press, pressTwice } from './support/form'
 import { expect, test } from './support/test'
 
 test('a notice asks its receivers for a receipt, and its publisher sees who gave it', async ({
@@ -16,16 +16,17 @@ test('a notice asks its receivers for a receipt, and its publisher sees who gave
   await page.getByRole('switch', { name: '是否推送' }).tap()
 
   // Refused, it stays as it was typed.
-  await page.route('**/core/tzglnotice', (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙' } }))
+  await page.route('**/core/tzglnotice?*', (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙' } }))
   await press(page, '发布')
   await expect(page.getByText('系统繁忙')).toBeVisible()
   await expect(page.getByLabel('公告标题')).toHaveValue(title)
-  await page.unroute('**/core/tzglnotice')
-  await press(page, '发布')
-  await expect(cards(page).filter({ hasText: title })).toBeVisible()
+  await page.unroute('**/core/tzglnotice?*')
+  await pressTwice(page, /tzglnotice\?/, () => press(page, '发布'))
+  await expect(cards(page).filter({ hasText: title })).toHaveCount(1)
 
   await signInAs('resident')
-  await open('views/core/tzgltzjs/tzglRelease/index')
+  await open()
+  await go(page, '我的', '通知公告')
   const tab = page.getByRole('tab', { name: '防灾预警' })
   const notice = cards(page).filter({ hasText: title })
   await expect(tab.locator('.van-badge--dot')).toBeVisible()

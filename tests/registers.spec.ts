@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { cards, fill, press, search } from './support/form.ts'
+import { cards, fill, press, pressTwice, search } from './support/form.ts'
+import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 
 const told = (page: Page) => page.locator('.feedback-toast')
@@ -28,7 +29,12 @@ test('a school is added after a refusal, found, changed, read and deleted', asyn
   await press(page, '保存')
   await expect(told(page)).toHaveText(refusal.msg)
   await expect(field(page, '治安责任人联系方式')).toHaveValue('13900000999')
-  await press(page, '保存')
+  await pressTwice(
+    page,
+    /dxhvxuexiao\?/,
+    () => press(page, '保存'),
+    () => page.reload(),
+  )
   await expect(told(page)).toHaveText('保存成功!!')
 
   await search(page, '湖滨新区')
@@ -80,11 +86,14 @@ test('an organisation keeps its people and all other fields when one is changed'
 
   await first.getByRole('button', { name: '修改' }).tap()
   await fill(page, { 企业地址: '站前社区兴业路8号' })
+  // A colleague has the same organisation open.
+  const theirs = { fuzhetel: '13800000099' }
+  await callAs(page, address, 'director', 'PUT', 'citydata/dxjcfeigongyouzhijj', { id: 1, ...theirs })
   await press(page, '保存')
   await expect(told(page)).toHaveText('操作成功')
   const { updateTime, ...after } = await read('dxjcfeigongyouzhijj/1')
   expect(updateTime).toBeTruthy()
-  expect(after).toEqual({ ...before, qiyeAddress: '站前社区兴业路8号' })
+  expect(after).toEqual({ ...before, ...theirs, qiyeAddress: '站前社区兴业路8号' })
   const people = await read('dxjcfeigongyoupeople/page?pid=1&type=jingji')
   expect(people.records.map(({ name }: { name: string }) => name)).toEqual(['王立群', '何静', '曹丽娜'])
 

@@ -28,7 +28,7 @@ async function choosePlace(page: Page) {
 
 /** Saves the open form; answers what was stored. */
 async function save(page: Page) {
-  const sent = page.waitForRequest((request) => request.url().endsWith('serverformrecord'))
+  const sent = page.waitForRequest((request) => request.url().includes('serverformrecord?'))
   await press(page, '保存')
   const { appInfo } = (await sent).postDataJSON()
   await expect(page.getByText('已填写')).toBeVisible()

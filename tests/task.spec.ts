@@ -1,7 +1,10 @@
+import type { PageResult } from '../server/core/table'
+import type { WorkTask } from '../src/api/core/dxtask'
 import { fill, press, search } from './support/form'
+import { callAs } from './support/session'
 import { expect, test } from './support/test'
 
-test('a task is given, urged, handed on, done and assessed', async ({ page, signInAs, open }) => {
+test('a task is given, urged, handed on, done and assessed', async ({ page, address, signInAs, open }) => {
   test.slow()
   const name = '清扫楼道积水'
   const card = page.locator('.task-card:visible', { hasText: name })
@@ -49,7 +52,13 @@ test('a task is given, urged, handed on, done and assessed', async ({ page, sign
   await expect(page.getByRole('button', { name: '任务转办' })).toHaveCount(0)
 
   await openAs('worker')
+  await expect(page.locator('.progress-ring:visible')).toHaveText('0%')
+  // Reported from another phone meanwhile.
+  const { data } = await callAs(page, address, 'worker', 'GET', `core/dxtask/page?taskName=${name}`)
+  const [{ id }] = (data as PageResult<WorkTask>).records as [WorkTask]
+  await callAs(page, address, 'worker', 'PUT', 'core/dxtask/jindu', { id, taskProgress: 45, keyWord: '扫了一半' })
   await press(page, '进度更新')
+  await expect(page.locator('.progress-ring:visible')).toHaveText('45%')
   const slider = sheet.locator('.van-slider')
   const { width } = (await slider.boundingBox())!
   await slider.tap({ position: { x: width - 1, y: 2 } })

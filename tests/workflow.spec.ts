@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { smallPhone } from './support/browser'
-import { attach, cards, fill, press, search } from './support/form'
+import { attach, cards, fill, press, pressTwice, search } from './support/form'
 import { signIn } from './support/session'
 import { expect, test } from './support/test'
 
@@ -50,7 +50,8 @@ test('an application is returned, sent again, reviewed by two, decided, paid and
   // As after a phone has ended the app while its camera was open.
   await resident.reload()
   await expect(resident.getByLabel('申请理由')).toHaveValue('屋顶漏雨')
-  await resident.getByRole('button', { name: '提交申请' }).dblclick()
+  const begin = () => resident.getByRole('button', { name: '提交申请' }).dblclick()
+  await pressTwice(resident, /ywsave\?/, begin, () => resident.reload())
   await expect(sheet(resident)).toBeVisible()
   await resident.reload()
   await expect(resident.getByLabel('申请理由')).toHaveValue('屋顶漏雨')

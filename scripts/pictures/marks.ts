@@ -104,6 +104,19 @@ export const marks: Picture[] = [
       text('暂无图片', 240, 244, 26, '#5f6672', 'text-anchor="middle"'),
   },
   {
+    file: 'maps/here.webp',
+    width: 690,
+    height: 240,
+    drawing:
+      surface(690, 240, ['#f6f3ea', '#eeebe0']) +
+      shape('M430 0h150v96H414z', '#cfe8c4') +
+      line('M-20 210q180-50 360-20t370-10', '#a9d5f2', 34) +
+      line('M-20 70h730M120-20l30 280M300-20l-14 280M404-20l-14 280M610-20l-20 280', '#fff', 14) +
+      line('M-20 128q340-40 730 6', '#ffd89a', 18) +
+      faint(0.2, dot(345, 128, 74, '#f4640c')) +
+      at(290, 21, 1.3, shape(drop, '#f4640c') + spot),
+  },
+  {
     file: 'sysImg/news.jpg',
     width: 690,
     height: 400,

@@ -177,7 +177,7 @@ const community: Picture[] = [
         .map(([x, y, size]) => faint(0.85, icon('collection-fill', x!, y!, size!, '#ffe9a8')))
         .join('') +
       icon('volunteer', 510, 76, 160, '#fff') +
-      text('微心愿', 56, 150, 72, '#fff', 'font-weight="700"') +
+      text('邻里互助', 56, 150, 72, '#fff', 'font-weight="700"') +
       text('点亮身边的小小心愿', 58, 206, 30, '#fff'),
   },
   {
@@ -188,7 +188,7 @@ const community: Picture[] = [
       dot(80, 80, 80, '#ffffff') +
       at(6, 6, 1, surface(148, 148, tones.orange, 74)) +
       icon('wish', 49, 24, 62, '#fff') +
-      text('我的心愿', 80, 118, 24, '#fff', 'text-anchor="middle" font-weight="500"'),
+      text('我的', 80, 122, 32, '#fff', 'text-anchor="middle" font-weight="500"'),
   },
   {
     file: 'people/sjRight.png',
@@ -221,6 +221,9 @@ export const servicePictures: Picture[] = [
   ...community,
   tile('images/legalservice/tjzz.png', 'mediation', 'teal', 160),
   tile('images/legalservice/ssd.png', 'message', 'orange', 160),
+  tile('images/grid/village.svg', 'city', 'blue', 160),
+  tile('images/grid/bungalow.svg', 'home', 'orange', 160),
+  tile('images/grid/building.svg', 'company', 'teal', 160),
   tile('avatar/集中隔离.png', 'hospital', 'blue', 120),
   tile('avatar/人员转出.png', 'transfer', 'orange', 120),
   tile('avatar/人员转回.png', 'release', 'green', 120),

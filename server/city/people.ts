@@ -3,10 +3,10 @@ import { deptOf } from './departments'
 
 /** Roles that several features know; a feature brings its own with `server.role`. */
 export const roles: [role: Role, permissions: string[]][] = [
-  [{ roleId: 1, roleCode: 'ROLE_ADMIN', roleName: '系统管理员' }, ['DXROLE_ADMIN', 'DXROLE_WORK', 'desensitization']],
-  [{ roleId: 2, roleCode: 'ROLE_WORK', roleName: '工作人员' }, ['DXROLE_WORK']],
+  [{ roleId: 1, roleCode: 'ROLE_ADMIN', roleName: '系统管理员' }, ['DXROLE_WORK', 'desensitization']],
+  [{ roleId: 2, roleCode: 'ROLE_WORK', roleName: '工作人员' }, []],
   [{ roleId: 3, roleCode: 'ROLE_PEOPLE', roleName: '居民' }, []],
-  [{ roleId: 4, roleCode: 'ROLE_REALNAME', roleName: '实名居民' }, ['DXROLE_REALNAME']],
+  [{ roleId: 4, roleCode: 'ROLE_REALNAME', roleName: '实名居民' }, []],
   [{ roleId: 5, roleCode: 'ROLE_GRID', roleName: '网格员' }, []],
   [{ roleId: 403, roleCode: 'ROLE_REGISTRAR', roleName: '人员登记员' }, []],
   [{ roleId: 8, roleCode: 'ROLE_JDRH_SQMJ', roleName: '社区民警' }, ['desensitization']],

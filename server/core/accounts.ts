@@ -30,6 +30,9 @@ export interface Role {
   roleName: string
 }
 
+/** They have a desk in the app, but do not work for the city: what it records of its people is closed to them. */
+const independent = new Set(['ROLE_LAWYER', 'ROLE_MEDIATOR', 'ROLE_NOTARY'])
+
 const inUse = (account?: Account) => account !== undefined && account.lockFlag !== '9'
 
 /** Who may sign in, and what the roles allow. */
@@ -61,6 +64,8 @@ export class Accounts {
   /** A role, and the names of those who have it besides the ones whose account says so. */
   role = (role: Role, people: string[] = []) => {
     this.roles.push(role)
+    // By this right the app knows its holders: it shows them the tiles of their work.
+    this.grant(role.roleCode, [`DX${role.roleCode}`])
     this.holders.push(...people.map((username) => ({ username, roleCode: role.roleCode })))
     this.addSamples([])
   }
@@ -108,7 +113,11 @@ export class Accounts {
   }
 
   rolesOf = (account: Account) => this.roles.filter((role) => account.roles.includes(role.roleCode))
-  permissionsOf = ({ roles }: Account) => [...new Set(roles.flatMap((role) => [...(this.granted.get(role) ?? [])]))]
+  permissionsOf = ({ roles }: Account) => {
+    const given = new Set(roles.flatMap((role) => [...(this.granted.get(role) ?? [])]))
+    if (given.has('DXROLE_WORK') && !roles.some((role) => independent.has(role))) given.add('DXROLE_CITY')
+    return [...given]
+  }
   can = (account: Account | undefined, permission: string) =>
     account !== undefined && this.permissionsOf(account).includes(permission)
 }

@@ -3,6 +3,7 @@ import { compress } from 'hono/compress'
 import { cors } from 'hono/cors'
 import type { Accounts } from './accounts'
 import { callFrom } from './call'
+import type { onceIn } from './once'
 import { Refusal, refuse } from './refusal'
 import { bySpecificity, type Route } from './routes'
 import type { Store } from './store'
@@ -13,7 +14,7 @@ export const bare = (body: unknown, status = 200) => Response.json(body, { statu
 const refusalReply = ({ message, status }: Refusal) => bare({ code: 1, msg: message, data: null }, status)
 
 /** Finds the route of a call and wraps what it answers. */
-export function answering(routes: Route[], accounts: Accounts, store: Store) {
+export function answering(routes: Route[], accounts: Accounts, store: Store, once: ReturnType<typeof onceIn>) {
   const app = new Hono({ strict: false })
   // What plays the map services is as strict as they are: a call with headers unknown to them fails in a browser.
   app.use('/tiles/*', cors({ origin: '*', allowHeaders: ['content-type'] }))
@@ -32,10 +33,11 @@ export function answering(routes: Route[], accounts: Accounts, store: Store) {
   for (const { method, path, answer } of routes.sort(bySpecificity))
     app.on(method, [path], async (context) => {
       const call = await callFrom(context, accounts)
-      return store.run(async () => {
+      const reply = async () => {
         const data = await answer(call)
         return data instanceof Response ? data : bare({ code: 0, msg: 'success', data })
-      })
+      }
+      return store.run(() => once(call, reply))
     })
   app.notFound(() => refusalReply(refuse('没有找到程序接口', 404)))
   app.onError((error) => {

@@ -40,10 +40,12 @@ async function bodyOf(request: Request): Promise<object> {
     return Object.fromEntries(await request.formData())
   const text = await request.text()
   if (!text) return {}
+  const isText = type.startsWith('text/plain')
   try {
     const body: unknown = JSON.parse(text, (key, value: unknown) => (key === '__proto__' ? undefined : value))
-    return typeof body === 'object' && body !== null ? body : {}
+    return typeof body === 'object' && body !== null ? body : isText ? { text } : {}
   } catch {
+    if (isText) return { text }
     throw refuse('提交的内容无法识别')
   }
 }

@@ -31,6 +31,8 @@ export interface Where {
 export interface MenuOptions extends Where {
   /** Only for those at work. */
   staff?: boolean
+  /** Of them, only for those who work for the city. */
+  city?: boolean
   /** The platforms that have it, joined by ",". */
   platform?: string
 }
@@ -39,7 +41,7 @@ const isIn = (deployment: string | null, { platformSub, except }: Where) =>
   deployment !== except && (!platformSub || platformSub.split(',').includes(deployment ?? ''))
 
 /** What most people come for; the rest follows by name, whichever feature was read first. */
-const first = ['日常工作', '办事服务', '社区生活', '便民查询', '我的待办', '事件上报']
+const first = ['日常工作', '数据看板', '办事服务', '社区生活', '便民查询', '我的待办', '事件上报']
 const rank = (name: string) => (first.includes(name) ? first.indexOf(name) : first.length)
 
 const inOrder = <Item>(items: Item[], nameOf: (item: Item) => string) =>
@@ -49,16 +51,17 @@ const inOrder = <Item>(items: Item[], nameOf: (item: Item) => string) =>
 
 /** What the features add to the app's menu and to the cards of its home page. */
 export class Menus {
-  private entries: { group: string; staff?: boolean; where: Where; app: TopMenuItem }[] = []
+  private entries: { group: string; right?: string; where: Where; app: TopMenuItem }[] = []
   private buttons: { card: string; where: Where; button: CardButton }[] = []
 
   /** An entry is known by its page: what users chose for their home page stays chosen. */
-  add = (group: string, entries: MenuEntry[], { staff, platform, ...where }: MenuOptions = {}) => {
+  add = (group: string, entries: MenuEntry[], { staff, city, platform, ...where }: MenuOptions = {}) => {
+    const right = city ? 'DXROLE_CITY' : staff ? 'DXROLE_WORK' : undefined
     for (const [label, icon, colour, path, gate = 'open'] of entries) {
       const look = { icon: `icon-${icon}`, iconColor: colours[colour] }
       const { platformSub } = where
       const app = { id: path, label, ...look, path, keepAlive: gates[gate], platform, platformSub }
-      this.entries.push({ group, staff, where, app })
+      this.entries.push({ group, right, where, app })
     }
   }
 
@@ -72,8 +75,8 @@ export class Menus {
   has = (page: PageAddress, deployment: string | null) =>
     this.entries.some(({ app, where }) => app.id === page && isIn(deployment, where))
 
-  groups(staff: boolean, deployment: string | null): TopMenuItem[] {
-    const shown = this.entries.filter((entry) => (staff || !entry.staff) && isIn(deployment, entry.where))
+  groups(can: (right: string) => boolean, deployment: string | null): TopMenuItem[] {
+    const shown = this.entries.filter(({ right, where }) => (!right || can(right)) && isIn(deployment, where))
     return inOrder([...new Set(shown.map(({ group }) => group))], (name) => name).map((label) => {
       const apps = shown.filter(({ group }) => group === label).map(({ app }) => app)
       // A group shows where any of its entries does.

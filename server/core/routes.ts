@@ -14,7 +14,7 @@ export type Params<Path extends string> = Path extends `${infer First}/${infer R
 export interface Call<User = Account, Path extends string = string> {
   params: Params<Path>
   query: Record<string, string | undefined>
-  /** JSON, form fields or multipart (files as `File`). Nothing in it is certain to be there. */
+  /** JSON, form fields, multipart (files as `File`) or `{ text }`. Nothing in it is certain to be there. */
   body: <Body extends object = Record<string, unknown>>() => Partial<Body>
   /** Who acts, from the session alone. */
   user: User
@@ -52,13 +52,14 @@ export function routesInto(list: Route[], prefix: string, spare = false): Routes
   return { get: add('get'), post: add('post'), put: add('put'), delete: add('delete') }
 }
 
-/** The same routes, closed to those who are not signed in. */
-export function signedInOnly(routes: Routes<Account | undefined>): Routes<Account> {
+/** The same routes, closed to those who are not signed in, or whom the rule leaves out. */
+export function signedInOnly(routes: Routes<Account | undefined>, may = (_user: Account) => true): Routes<Account> {
   const closed = { ...routes } as Routes<Account>
   for (const method of methods)
     closed[method] = (path, answer) =>
       routes[method](path, (call) => {
         if (!call.user) throw refuse('请先登录', 401)
+        if (!may(call.user)) throw refuse('您没有权限进行此操作')
         return answer(call as Parameters<typeof answer>[0])
       })
   return closed

@@ -7,6 +7,7 @@ import type { Disk } from './disk'
 import { Files } from './files'
 import { live } from './live'
 import { type MenuEntry, type MenuOptions, Menus, type Tile, type Where } from './menus'
+import { onceIn } from './once'
 import { push } from './push'
 import { type Route, type Routes, routesInto, signedInOnly } from './routes'
 import { Store } from './store'
@@ -27,6 +28,10 @@ export type Feature = (server: Server) => void
 export interface Server extends Routes<Account> {
   /** Calls that need no session; `user` is there when somebody is signed in. */
   open: Routes<Account | undefined>
+  /** Calls for those at work only. */
+  staff: Routes<Account>
+  /** Of them, only for those who work for the city: what it records of its people is not for lawyers, say. */
+  city: Routes<Account>
   /** The other servers that this one plays: place codes, document preview, static pages, map tiles. */
   place: Routes<Account | undefined>
   preview: Routes<Account | undefined>
@@ -36,6 +41,8 @@ export interface Server extends Routes<Account> {
   table<Row extends object = Fields>(name: string, options?: TableOptions<Row>): Table<Row>
   /** A dictionary: `server.dict('gender', { 1: '男', 2: '女' })`; a tree as a list of items with `id` and `pid`. */
   dict(name: string, entries: Record<string, string> | DictItem[]): void
+  /** The dictionary `router_code`, to which features add pages and switches that the app finds by their labels. */
+  routerCodes: DictItem[]
   /** A code table: `server.codeTable('dmxingbie', { 1: '男' })`; a tree as a list of items with `dmUplv`. */
   codeTable(name: string, entries: Record<string, string> | DmItem[]): void
   /** Entries of the app's menu: `server.menu('办事服务', [['律师查询', 'lawyer', 'purple', 'views/…/lawyer/index']])`. */
@@ -77,7 +84,7 @@ export function buildServer(features: Feature[], disk?: Disk) {
 
   function tableOf<Row extends object>(name: string) {
     if (!tables.has(name)) {
-      const table = new Table(name, (user) => accounts.can(user, 'DXROLE_WORK'))
+      const table = new Table(name, (user, right) => accounts.can(user, right))
       tables.set(name, table)
       store.add(table)
     }
@@ -90,10 +97,13 @@ export function buildServer(features: Feature[], disk?: Disk) {
     accounts.grant(role.roleCode, permissions)
   }
   store.add(live.sessions as unknown as Table)
+  const once = onceIn(tableOf('answered'))
 
   const server: Server = {
     ...signedInOnly(open),
     open,
+    staff: signedInOnly(open, (user) => accounts.can(user, 'DXROLE_WORK')),
+    city: signedInOnly(open, (user) => accounts.can(user, 'DXROLE_CITY')),
     place: routesInto(routes, 'place'),
     preview: routesInto(routes, 'preview'),
     web: routesInto(routes, 'web'),
@@ -106,6 +116,7 @@ export function buildServer(features: Feature[], disk?: Disk) {
       const kind = name.startsWith('static') ? 'statictype' : 'type'
       open.get(`admin/dict/${kind}/${name}`, () => items)
     },
+    routerCodes: [],
     codeTable(name, entries) {
       if (!isFirst(`code table ${name}`)) return
       const items = Array.isArray(entries)
@@ -135,9 +146,10 @@ export function buildServer(features: Feature[], disk?: Disk) {
       return table
     },
   }
+  server.dict('router_code', server.routerCodes)
   for (const feature of features) feature(server)
   store.open()
   accounts.addSamples(people)
 
-  return { server, fetch: answering(routes, accounts, store), close: () => store.close() }
+  return { server, fetch: answering(routes, accounts, store, once), close: () => store.close() }
 }

@@ -16,7 +16,7 @@ export interface Move<Row> {
   sets?: readonly (string & keyof Row)[]
   /** What the server sets itself. */
   adds?: (row: Row, user: Account) => Partial<Row>
-  /** What the owner is told. */
+  /** What those it concerns are told. */
   tell?: string | ((row: Row) => string)
 }
 
@@ -35,8 +35,8 @@ export interface Move<Row> {
 export interface States<Row> {
   field: string & keyof Row
   moves: Move<Row>[]
-  /** Takes the text of a move to the owner. */
-  notify?: (row: Row, text: string) => void
+  /** Takes the text of a move to those it concerns; `user` has made it. */
+  notify?: (row: Row, text: string, user: Account) => void
 }
 
 const list = <Value>(some: Some<Value> | undefined) => (some === undefined ? [] : ([some].flat() as Value[]))

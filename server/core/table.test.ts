@@ -62,6 +62,15 @@ it('keeps what a change does not name, and takes owner, id and server fields fro
   expect((await call('resident', 'GET civora/wish/page')).data.records[0]?.id).toBe(13)
 })
 
+it('keeps what others have changed in a record that is saved as a whole, where the call tells what is new', async () => {
+  const whole = { id: 1, title: '心愿1', state: '待认领' }
+  const save = (mark: string, changes: object) => call('resident', `PUT civora/wish${mark}`, { ...whole, ...changes })
+  await save('', { title: '路灯' })
+  await save('?seen=&changed=state', { state: '已完成', note: '新' })
+  const { data } = await call('resident', 'GET civora/wish/1')
+  expect(data).toMatchObject({ title: '路灯', state: '已完成', note: '新' })
+})
+
 it.each([
   { who: undefined, request: 'GET civora/wish/page', msg: '请先登录' },
   { who: 'resident', request: 'PUT civora/wish', body: { id: 2 }, msg: '您没有权限修改该记录' },

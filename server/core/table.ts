@@ -8,8 +8,8 @@ import { now } from './time'
 export type Fields = Record<string, unknown>
 export type Id = string | number
 
-/** From the narrowest to the widest: each circle holds those before it. */
-export type Circle = 'nobody' | 'owner' | 'staff' | 'users' | 'everyone'
+/** From the narrowest to the widest: each circle holds those before it. "city" are the staff who work for the city. */
+export type Circle = 'nobody' | 'owner' | 'city' | 'staff' | 'users' | 'everyone'
 export type Rule<Row> = Circle | ((row: Row, user: Account) => boolean)
 
 export interface TableOptions<Row> {
@@ -82,7 +82,7 @@ export class Table<Row extends object = Fields> {
 
   constructor(
     readonly name: string,
-    private isStaff: (user?: Account) => boolean,
+    private can: (user: Account, right: string) => boolean,
   ) {}
 
   private get key() {
@@ -119,7 +119,7 @@ export class Table<Row extends object = Fields> {
     if (typeof rule === 'function') return row !== undefined && rule(row, user)
     if (rule === 'users') return true
     const own = row !== undefined && same((row as Fields)[this.owner], user.userId)
-    return own || (rule === 'staff' && this.isStaff(user))
+    return own || (rule !== 'owner' && this.can(user, rule === 'city' ? 'DXROLE_CITY' : 'DXROLE_WORK'))
   }
 
   shown = (row: Row, user: Account | undefined) => this.options.shows?.(row, user) ?? row
@@ -187,9 +187,9 @@ export class Table<Row extends object = Fields> {
     return [fieldsOf(states, move, (before ?? blank)!, given, user), move]
   }
 
-  private tell(row: Row, move?: Move<Row>) {
+  private tell(row: Row, user: Account, move?: Move<Row>) {
     const text = typeof move?.tell === 'function' ? move.tell(row) : move?.tell
-    if (text) this.options.states?.notify?.(row, text)
+    if (text) this.options.states?.notify?.(row, text, user)
     return row
   }
 
@@ -201,7 +201,7 @@ export class Table<Row extends object = Fields> {
     const [given, move] = this.asked(body, undefined, call.user, blank)
     const row = { ...blank, ...given }
     adding?.(row, call)
-    return this.tell(this.add(row), move)
+    return this.tell(this.add(row), call.user, move)
   }
 
   /** Changes the record that the body names, as a PUT does: `wishes.change(call, { id, step: 20 })`. */
@@ -211,14 +211,30 @@ export class Table<Row extends object = Fields> {
     const row = { ...before, ...given, updateTime: now() }
     if (this.options.states && row[this.options.states.field] === 'gone') this.remove((row as Fields)[this.key])
     this.options.changing?.(row, before, call)
-    return this.tell(Object.assign(before, row), move)
+    return this.tell(Object.assign(before, row), call.user, move)
   }
 
-  private delete(id: unknown, user: Account) {
+  /**
+   * Of a whole record that somebody else has changed since it was opened, only what this user has changed: `seen` and
+   * `changed` tell, where the app sends them.
+   */
+  private ownPart({ body, query: { seen, changed } }: Call) {
+    const given = body<Row>()
+    const row = this.find((given as Fields)[this.key])
+    if (!row || changed === undefined || same((row as Fields).updateTime, seen)) return given
+    const own = [this.key, this.options.states?.field, ...changed.split(',')]
+    return Object.fromEntries(
+      Object.entries(given).filter(([name]) => own.includes(name) || !(name in row)),
+    ) as Partial<Row>
+  }
+
+  /** Deletes a record for this user, as a DELETE of it does. */
+  delete(id: unknown, user: Account) {
     const row = this.changeable(id, user)
     const { states } = this.options
-    if (states) moveFor(states, row, 'gone', (rule) => this.allows(rule, row, user))
+    const move = states && moveFor(states, row, 'gone', (rule) => this.allows(rule, row, user))
     this.remove(id)
+    if (states) this.tell({ ...row, [states.field]: 'gone' }, user, move)
     return true
   }
 
@@ -233,8 +249,8 @@ export class Table<Row extends object = Fields> {
     reading.get(`${name}/list`, ({ query, user }) => this.select(query, user))
     reading.get(`${name}/:id`, ({ params, user }) => this.shown(this.seen(params.id, user), user))
 
-    signedIn.post(name, (call) => this.create(call, call.body<Row>()))
-    signedIn.put(name, (call) => this.change(call, call.body<Row>()))
+    signedIn.post(name, (call) => this.shown(this.create(call, call.body<Row>()), call.user))
+    signedIn.put(name, (call) => this.shown(this.change(call, this.ownPart(call)), call.user))
     signedIn.delete(`${name}/:id`, ({ params, user }) => this.delete(params.id, user))
   }
 }

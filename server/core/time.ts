@@ -18,3 +18,5 @@ export const hoursFrom = (hours: number) => cityTime().add(hours, 'hour').format
 
 /** A time so many hours after another one. */
 export const later = (time: string, hours: number) => dayjs.utc(time).add(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
+
+export const secondsBetween = (from: string, to: string) => dayjs.utc(to).diff(dayjs.utc(from), 'second')

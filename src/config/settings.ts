@@ -11,6 +11,8 @@ export const settings = {
   apiMode: `${protocol}//`,
   apiUrl: `${host}/api`,
   webUrl: `${protocol}//${host}/web`,
+  /** Where shared links to pages of the app lead. */
+  h5Url: `${protocol}//${host}/web`,
   platform: 'halvet',
   terminal: 'people' as 'people' | 'work',
   platformSub: 'qesk',
@@ -42,6 +44,13 @@ export const settings = {
   placesKey: '',
   /** The deployment's own city or county, as the map services name it. */
   county: '澜川市',
+  /** Those that lists of points offer, by their departments; the third is chosen for whoever belongs to none. */
+  districts: [
+    { id: 2, name: '澜川市' },
+    { id: 4, name: '东岭区' },
+    { id: 3, name: '湖滨区' },
+    { id: 5, name: '青禾县' },
+  ],
   volunteerServer: `${protocol}//${host}/api`,
   /** These two convert coordinates; the script, where a deployment gives its address with the key, draws a map. */
   baiduMapScript: '',
@@ -49,6 +58,22 @@ export const settings = {
   baiduKey: '',
   amapServer: `${protocol}//${host}/tiles`,
   amapKey: '',
+  /** The media server of video meetings, which the phone's own module calls. */
+  meetingHost: host,
+  /** For video rooms that name none: the usual ones, and the workrooms of the court. */
+  roomPassword: '482957',
+  workroomPassword: 'k7305926',
+  /** The room in which the command staff of a district meets. */
+  districtRooms: { 澜川市: 10470, 湖滨区: 10471, 东岭区: 10472, 青禾县: 10473 } as Record<string, number>,
+  /** Where a video reception is agreed. */
+  receptionPhones: {
+    court: '0475-8231801',
+    petitions: '0475-8231802',
+    mediator: '0475-8231803',
+    lawyer: '0475-8231804',
+    psychologist: '0475-8231805',
+    police: '0475-8231806',
+  },
   /** Where notary certificates are collected. */
   notaryOffice: { phone: '0475-8230011', email: 'gongzheng@velmora.example', address: '湖滨区人民路12号公证处一楼' },
   /** Server paths of the two forms for legal aid, the application and the proof of means; `dev` has those of test builds. */

@@ -30,7 +30,11 @@ export interface MiniProgram {
 async function askThenOpen(content: string, confirmText: string, page: PageUrl) {
   const { confirm } = await showModal({ title: '温馨提示', content, confirmText, cancelText: '再逛会' })
   if (confirm) void navigateTo(page)
+  return confirm
 }
+
+/** Whether the user goes to sign in. */
+export const askToSignIn = (content: string) => askThenOpen(content, '去登录', get('loginUrl'))
 
 /** Whether the gate lets the user through; if not, it says why and offers the way. */
 export function passes(gate: Gate): boolean {
@@ -38,7 +42,7 @@ export function passes(gate: Gate): boolean {
   if (!['0', '1'].includes(String(level))) return true
   const { userId, permissions } = useUserStore()
   if (!userId) {
-    void askThenOpen('你还没有登录，这个功能需要登录后才能使用', '去登录', get('loginUrl'))
+    void askToSignIn('你还没有登录，这个功能需要登录后才能使用')
     return false
   }
   if (String(level) === '1' && !permissions.DXROLE_REALNAME) {

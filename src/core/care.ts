@@ -1,4 +1,4 @@
-import { reactive, watchEffect } from 'vue'
+import { computed, reactive, watchEffect } from 'vue'
 import { expiring } from '@/platform/storage'
 
 /** The care mode's style class with its leading blank (" care"), or empty text: larger type on every page. */
@@ -10,3 +10,13 @@ watchEffect(() => document.documentElement.classList.toggle('care', Boolean(care
 export const loadCare = () => {
   care.care = expiring.get('care')
 }
+
+/** Whether the care mode is on; set, it stays so at the next start. */
+export const caring = computed({
+  get: () => Boolean(care.care),
+  set(on) {
+    care.care = on ? ' care' : ''
+    if (on) expiring.set('care', care.care)
+    else expiring.remove('care')
+  },
+})

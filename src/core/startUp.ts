@@ -7,6 +7,7 @@ import { isOutdated } from '@/platform/release'
 import { useDeptStore } from '@/store/dept'
 import { useDictStore } from '@/store/dict'
 import { useUserStore } from '@/store/user'
+import { resumePatrol } from './background'
 import { loadCare } from './care'
 import { loadSwitches } from './hasConfig'
 
@@ -20,6 +21,7 @@ export function startUp() {
   owner = user.userId
   loadCare()
   loadSwitches()
+  void resumePatrol()
 }
 
 /** Starts the app anew in place, where calls that are under way still arrive; after a new release as a whole. */

@@ -31,6 +31,8 @@ export interface Modal {
 
 export interface ModalAnswer {
   confirm: boolean
+  /** The other button, not the back key. */
+  cancel?: boolean
   content: string
 }
 

@@ -3,7 +3,18 @@ import { pageFromData, type PageAddress, type PagePath, type PageUrl, tabBar } f
 import { toQuery } from '@/utils/query'
 import { hideLoading, showToast } from './feedback'
 import { closeTop } from './parts/closeTop'
-import { build, create, type ExposedPage, holds, type Hook, type OpenPage, parse, ready, run } from './parts/openPage'
+import {
+  bringList,
+  build,
+  create,
+  type ExposedPage,
+  holds,
+  type Hook,
+  type OpenPage,
+  parse,
+  ready,
+  run,
+} from './parts/openPage'
 import {
   address,
   claim,
@@ -31,7 +42,8 @@ export const pages = shallowReactive({
 
 export const topPage = () => pages.stack.at(-1)
 const isTab = (path: string) => tabBar.some((tab) => tab.path === path)
-const entries = (): Entry[] => pages.stack.map(({ id, url, take, unsent }) => ({ id, url, choosing: !!take, unsent }))
+const entries = (): Entry[] =>
+  pages.stack.map(({ id, url, take, unsent, keys }) => ({ id, url, choosing: !!take, unsent, keys }))
 
 /** Puts another stack in place: leaves what is gone, hides and shows what changed. */
 function settle(stack: OpenPage[]) {
@@ -163,6 +175,8 @@ export function buildRest() {
   const [root] = pages.stack
   if (root && isTab(root.path) && !pages.tabs.includes(root)) pages.tabs = [...pages.tabs, root]
   for (const page of [...pages.tabs, ...pages.stack]) if (!page.built && page !== topPage()) void build(page)
+  // On a slow phone the home page is still loading.
+  setTimeout(bringList, 3000)
 }
 
 /** Whichever tab the app begins with, the home page is there behind it. */
@@ -177,8 +191,8 @@ function addHome() {
 function hide() {
   const page = topPage()
   run(page, 'hide')
-  const kept = keptStack()?.at(-1)
-  if (kept?.id === page?.id && kept?.unsent !== page?.unsent) claim(entries())
+  const [kept, now] = [keptStack()?.at(-1), entries().at(-1)]
+  if (kept?.id === now?.id && JSON.stringify(kept) !== JSON.stringify(now)) claim(entries())
 }
 
 /** Opens the first page: the stack of before a reload, or what the address names with the home page below it. */
@@ -192,7 +206,10 @@ export function startPages() {
   const before = isOthers() ? undefined : keptStack()
   if (before?.length) {
     const stack = restore(before)
-    for (const [place, page] of stack.entries()) page.unsent = before[place]!.unsent
+    for (const [place, page] of stack.entries()) {
+      page.unsent = before[place]!.unsent
+      Object.assign(page.keys, before[place]!.keys)
+    }
     return void settle(stack)
   }
   const home = create(pages.tabLinks[0]!)

@@ -12,3 +12,7 @@ export function toQuery(values: object): string {
 export function path(texts: TemplateStringsArray, ...values: (string | number)[]): string {
   return String.raw({ raw: texts }, ...values.map((value) => encodeURIComponent(String(value))))
 }
+
+/** Some values of a page's query, for the call of its list; those that are missing or empty are left out. */
+export const given = (query: Record<string, string>, ...names: string[]) =>
+  Object.fromEntries(names.flatMap((name) => (query[name] ? [[name, query[name]]] : [])))

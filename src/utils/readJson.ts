@@ -6,3 +6,9 @@ export function readJson<Value>(text: string | null | undefined): Value | undefi
     return undefined
   }
 }
+
+/** The same of a text that should hold a list: nothing else passes for one. */
+export function readList<Item>(text: string | null | undefined): Item[] {
+  const found = readJson<Item[]>(text)
+  return Array.isArray(found) ? found : []
+}

@@ -25,3 +25,5 @@ export const recentTime = (time: ConfigType, before = dayText) =>
 const twoDigits = (value: number) => String(Math.floor(value)).padStart(2, '0')
 /** How long something lasts in minutes and seconds, "01:05". */
 export const clockTime = (seconds: number) => `${twoDigits(seconds / 60)}:${twoDigits(seconds % 60)}`
+/** The same with hours, "01:02:05". */
+export const longClockTime = (seconds: number) => `${twoDigits(seconds / 3600)}:${clockTime(seconds % 3600)}`

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { emit } from '@/platform/events'
 import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedback'
 import { navigateBack, topPage } from '@/platform/pages'
-import { type ApiResponse, type RequestFailure, succeeded } from './request'
+import { type ApiResponse, once, type RequestFailure, succeeded } from './request'
 import { arrivedFiles } from './useUploads'
 
 /** What comes before a call. */
@@ -35,9 +35,13 @@ export type SubmitOptions<Data> = Doubts & {
   done?: string
   /** For how long the page stays after success, in milliseconds; a second. The text is there on the next page too. */
   pause?: number
+  /** The record as it was loaded, so that a save of all of it undoes nothing that others have changed since. */
+  before?: object
 } & Onward<Data>
 
-const tell = (text = '') => showToast({ text: text || '提交失败，请稍后再试', duration: 2500 })
+/** Shows as long as it takes to read. */
+const tell = (text = '') =>
+  showToast({ text: text || '提交失败，请稍后再试', duration: Math.max(2500, 200 * text.length) })
 
 function tellFailure(failure: RequestFailure | Error) {
   if (failure instanceof Error) {
@@ -71,8 +75,11 @@ export async function agreed({ check, ask }: Doubts) {
 }
 
 /** The reply of a call that the server has carried out. */
-async function accepted<Data>(call: () => Promise<ApiResponse<Data>>, waiting = '正在提交') {
-  const reply = (await waitFor(waiting, call))?.answer
+async function accepted<Data>(
+  call: () => Promise<ApiResponse<Data>>,
+  { waiting = '正在提交', before }: SubmitOptions<Data>,
+) {
+  const reply = (await waitFor(waiting, () => once(call, before)))?.answer
   if (succeeded(reply)) return reply
   if (reply) tell(reply.msg)
 }
@@ -100,7 +107,7 @@ export function useSubmit() {
         return false
       }
       if (!(await agreed(options))) return false
-      const reply = await accepted(call, options.waiting)
+      const reply = await accepted(call, options)
       if (!reply) return false
       if (event) emit(event)
       if (done) showToast({ text: done, icon: 'success', duration: Math.max(pause, 1000) })

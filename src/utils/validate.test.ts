@@ -16,6 +16,7 @@ const table: [string, string | number | undefined, unknown[], unknown[]][] = [
     ['11010519491231002X', '11010519491231002x', '110105491231002'],
     ['110105194912310021', '991105194912310021', '1101054912310021', '110105491331002', undefined],
   ],
+  ['chinese', undefined, ['张三', '阿依古丽·买买提'], ['Sun', '张3', undefined]],
   ['int', undefined, ['', '-', '+12'], ['1.5', undefined]],
   ['double', undefined, ['1.5', 3], ['', '-', '1.']],
   ['date', undefined, ['2024-3-5', '2024/03/05'], ['2024-03/05', '20240305']],
@@ -44,7 +45,7 @@ test('a rule of an unknown type passes', () => {
 })
 
 test.each<[(text: string) => boolean, string[], string[]]>([
-  [utils.chinese, ['张三', '张 三', '买买提·艾力'], [' 张三', '张三 ', '买买提·', '张3', '']],
+  [utils.chinese, ['张三', '张 三', '买买提·艾力', '𠮷㐂'], [' 张三', '张三 ', '买买提·', '张3', '']],
   [utils.continuousString, ['12ab', 'cba', '135'], ['x123', 'ABC']],
   [utils.repeatString, ['1122'], ['a111']],
   [utils.stringAsStrong, ['Abcdefgh1!'], ['Abcdefg1!', 'Abcdefgh1 ', 'abcdefgh1!']],

@@ -67,7 +67,8 @@ export const ruleValidators: Record<string, RuleValidator> = {
   email: matches(emailPattern),
   fixedPhone: matches(/^1\d{10}$/),
   idCard: isIdCard,
-  chinese: matches(/^[\u0391-\uFFE5]+$/),
+  // With the middle dot of names such as 买买提·艾力.
+  chinese: matches(/^[\u0391-\uFFE5\xB7]+$/),
   int: matches(/^[-+]?\d*$/),
   double: matches(/^[-+]?\d+(\.\d+)?$/),
   date: matches(/^(\d{1,4})(-|\/)(\d{1,2})\2(\d{1,2})$/),

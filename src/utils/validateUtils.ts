@@ -20,7 +20,7 @@ export const isNumber = isDouble
 export const isPositiveInteger = matches(/^\d+$/)
 
 /** A personal name; the parts of a name from another language are joined by a middle dot. */
-export const chinese = matches(/^(?!\s|.*\s$)[\u4E00-\u9FA5A-Za-z\s]+(\xB7[\u4E00-\u9FA5A-Za-z]+)*$/s)
+export const chinese = matches(/^(?!\s|.*\s$)[\p{Script=Han}A-Za-z\s]+(\xB7[\p{Script=Han}A-Za-z]+)*$/su)
 
 export interface ValidationRule extends Pick<FormRule, 'checkRule' | 'passNull' | 'validate'> {
   /** Key of the value in the form. */

@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test'
+import { expect, type Page, type Route } from '@playwright/test'
 
 export const cards = (page: Page) => page.locator('.record-card:visible')
 
@@ -8,6 +8,42 @@ export async function press(page: Page, name: string) {
   await button.waitFor()
   await expect(page.locator('.page-card.awaited').filter({ visible: true })).toHaveCount(0)
   await button.tap()
+}
+
+/**
+ * Saves with a button while the reply to this call is lost, as in a lift, then once more: the server has done it once
+ * and answers the same.
+ */
+export async function pressTwice(
+  page: Page,
+  call: RegExp,
+  tap: () => Promise<void>,
+  meanwhile?: () => Promise<unknown>,
+) {
+  let first = ''
+  const loseReply = async (route: Route) => {
+    first = await (await route.fetch()).text()
+    await route.abort()
+  }
+  await page.route(call, loseReply, { times: 1 })
+  await tap()
+  await expect(page.locator('.feedback-toast')).toContainText('连接不上服务器')
+  await meanwhile?.()
+  const second = page.waitForResponse(call)
+  await tap()
+  expect(await (await second).text()).toBe(first)
+}
+
+/** Taps from page to page by what stands there: `go(page, '法律服务', '律师查询')`. */
+export async function go(page: Page, ...names: string[]) {
+  for (const name of names) await page.getByText(name).filter({ visible: true }).last().tap()
+}
+
+/** From the home page to what the newest message of a channel tells of. */
+export async function follow(page: Page, channel: string) {
+  await go(page, '消息')
+  await page.locator('.session', { hasText: channel }).tap()
+  await go(page, '查看详情')
 }
 
 export async function search(page: Page, text: string) {
@@ -30,10 +66,14 @@ export async function fill(page: Page, values: Record<string, string | string[]>
 
 export const picture = { name: '现场.png', mimeType: 'image/png', buffer: Buffer.from('89504e470d0a1a0a', 'hex') }
 
-/** Adds a picture to the field that shows, and waits until it is stored unless told otherwise. Some ask `from` where. */
-export async function attach(page: Page, wait = true, from?: string) {
+/**
+ * Adds a picture to the field that shows, or the one with this label, and waits until it is stored unless told
+ * otherwise. Some ask `from` where.
+ */
+export async function attach(page: Page, wait = true, from?: string, label?: string) {
   const choosing = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '添加' }).filter({ visible: true }).tap()
+  const field = label ? page.locator('.form-item', { hasText: label }) : page
+  await field.getByRole('button', { name: '添加' }).filter({ visible: true }).tap()
   if (from) await page.getByText(from).tap()
   const stored = wait && page.waitForResponse(/sys-file\/upload/)
   await (await choosing).setFiles(picture)

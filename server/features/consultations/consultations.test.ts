@@ -45,6 +45,29 @@ test.each<[string, Partial<LegalConsultation>, Record<string, 'whole' | 'masked'
   },
 )
 
+it('keeps the files of a public question, and who asks, between asker and lawyer', async () => {
+  const consuleId = await ask({ isPublic: 1 })
+  const files = JSON.stringify({ type: 'image', path: [{ url: '/admin/sys-file/contract.png' }] })
+  await call('lawyer', 'POST consulereply', { consuleId, replyContent: '请把合同发给我' })
+  for (const replyContent of [files, '这是合同'])
+    await call('resident', 'POST consulereply', { consuleId, replyContent, replyLawyerUserId: userOf('lawyer') })
+  const said = async (as: string) => {
+    const { data } = await call<ConsultationThreads>(as, `GET consule/getMergeConsule?consuleId=${consuleId}`)
+    return data.replyList[0]!.list.map((one) => [
+      one.replyCreateUserName,
+      one.replyContentObj?.type ?? one.replyContent,
+    ])
+  }
+  const all = [
+    ['何静', '请把合同发给我'],
+    ['林晓雯', 'image'],
+    ['林晓雯', '这是合同'],
+  ]
+  expect(await said('resident')).toEqual(all)
+  expect(await said('lawyer')).toEqual(all)
+  expect(await said('neighbour')).toEqual([all[0], ['林*雯', '这是合同']])
+})
+
 it('keeps what each lawyer and the asker have not read apart', async () => {
   const consuleId = await ask({ isPublic: 1 })
   const say = (as: string, replyContent: string, replyLawyerUserId?: number) =>

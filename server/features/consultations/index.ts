@@ -4,17 +4,17 @@ import type {
   LegalConsultation,
 } from '../../../src/api/cityservice/legalserviceconsule'
 import type { LawyerProfile } from '../../../src/api/cityservice/legalservicelawyer'
-import { tmPhone } from '../../../src/utils/maskUtils'
+import { tmName, tmPhone } from '../../../src/utils/maskUtils'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
 import { lawyerOf } from '../lawyers'
-import { deliver } from '../messages/deliver'
+import { tell } from '../messages/tell'
 import { ratingsOf } from './ratings'
 import { questions, replies as saidBefore } from './samples'
-import { threadsOf, type StoredReply } from './threads'
+import { filesIn, threadsOf, type StoredReply } from './threads'
 
 const base = 'cityservice/legalserviceconsule'
 
@@ -38,27 +38,20 @@ const question = [
 export default (server: Server) => {
   const folder = 'views/cityservice/legalservice/consule'
   server.menu('法律服务', [
-    ['我要咨询', 'message', 'blue', `${folder}/iwantconsule`, 'signedIn'],
+    ['我要咨询', 'message', 'blue', `${folder}/iwantconsule`, 'verified'],
     ['我的咨询', 'document', 'blue', `${folder}/myconsule`, 'signedIn'],
     ['公共咨询', 'people', 'blue', `${folder}/publiclawconsule`, 'signedIn'],
   ])
   server.homeTiles('法律服务', [
-    ['我要咨询', 'Ask a lawyer', 'message', 'Pink', `${folder}/iwantconsule`, 'signedIn'],
+    ['我要咨询', 'Ask a lawyer', 'message', 'Pink', `${folder}/iwantconsule`, 'verified'],
     ['公共咨询', 'Questions', 'people', 'Red', `${folder}/publiclawconsule`, 'signedIn'],
   ])
   const answering = `${folder}/mylawconsule` as const
   server.homeTiles('工作台', [['法律咨询', 'Questions', 'message', 'Purple', answering, 'signedIn']], 'ROLE_LAWYER')
 
   /** To one side of a consultation, in the channel from which it opens. */
-  const tell = (userId: number, msgType: '用户咨询' | '律师回复', question: Consultation, msgContent: string) =>
-    deliver(server, userId, {
-      receiveType: '系统通知',
-      receiveCode: '法律咨询',
-      receiveName: '法律咨询',
-      msgType,
-      msgContent,
-      msgParameter: `${question.id}:${question.createUserId}`,
-    })
+  const tellOf = ({ id, createUserId }: Consultation, userId: number, msgType: '用户咨询' | '律师回复', text: string) =>
+    tell(server, userId, '法律咨询', text, { msgType, msgParameter: `${id}:${createUserId}` })
 
   /** A question that names no lawyer is for all of them: else nobody would ever see it. */
   const isFor = ({ lawyerId, isPublic }: Consultation, user: Account) =>
@@ -74,7 +67,7 @@ export default (server: Server) => {
     fixed: ['readers'],
     adding(row) {
       if (!row.consuleContent?.trim()) throw refuse('请输入简要案情')
-      if (lawyerOf(server, row.lawyerId)) tell(Number(row.lawyerId), '用户咨询', row, row.consuleContent)
+      if (lawyerOf(server, row.lawyerId)) tellOf(row, Number(row.lawyerId), '用户咨询', row.consuleContent)
     },
     filters: {
       isFinish: (row, state) => (state === '-1' ? Number(row.isPublic) === 1 : String(row.isFinish) === state),
@@ -96,6 +89,16 @@ export default (server: Server) => {
     rows: saidBefore,
   })
   const repliesTo = (id: number) => replies.rows.filter(({ consuleId }) => consuleId === id).toReversed()
+
+  /** Others read along where a question is public; who asks, and the files sent, are for asker and lawyer alone. */
+  function readBy({ userId }: Account, reply: StoredReply, { createUserId: asker }: Consultation) {
+    if ([asker, reply.lawyerUserId].includes(userId)) return reply
+    if (filesIn(reply)) return []
+    const { replyCreateUserId, replyCreateUserName } = reply
+    return replyCreateUserId === asker
+      ? { ...reply, replyCreateUserName: tmName(replyCreateUserName) as string, photo: '' }
+      : reply
+  }
 
   const hasAnswered = (lawyer: number, id: number) =>
     repliesTo(id).some(({ replyCreateUserId }) => replyCreateUserId === lawyer)
@@ -122,9 +125,10 @@ export default (server: Server) => {
   server.get(`${base}/getMergeConsule`, ({ query, user }): ConsultationThreads => {
     const msgMain = consultations.seen(query.consuleId, user)
     const lawyers = server.table<LawyerProfile>('cityservice/legalservicelawyer').rows
+    const replies = repliesTo(msgMain.id).flatMap((reply) => readBy(user, reply, msgMain))
     return {
       msgMain: consultations.shown(msgMain, user),
-      replyList: threadsOf(repliesTo(msgMain.id), lawyers, ratings.rows),
+      replyList: threadsOf(replies, lawyers, ratings.rows),
       isLawyer: isFor(msgMain, user),
       lawyerPhoto: user.avatar,
     }
@@ -152,8 +156,8 @@ export default (server: Server) => {
       read: false,
     })
     const content = replyContent.startsWith('{') ? '[文件]' : replyContent
-    if (asks) tell(lawyerUserId, '用户咨询', question, content)
-    else tell(question.createUserId, '律师回复', question, content)
+    if (asks) tellOf(question, lawyerUserId, '用户咨询', content)
+    else tellOf(question, question.createUserId, '律师回复', content)
     return reply
   })
 

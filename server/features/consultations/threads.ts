@@ -16,14 +16,18 @@ export interface StoredReply {
 }
 
 /** Files travel as JSON text; whatever is none is a text, however it begins. */
-function withFiles(reply: ConsultationReply): ConsultationReply {
+export function filesIn({ replyContent }: ConsultationReply) {
   try {
-    const { type, path } = JSON.parse(reply.replyContent) as { type: string; path: object[] }
-    if (type !== 'image' || !Array.isArray(path)) return reply
-    return { ...reply, replyContentObj: { type, path }, attachments: JSON.stringify(path) }
+    const { type, path } = JSON.parse(replyContent) as { type: string; path: object[] }
+    return type === 'image' && Array.isArray(path) ? { type, path } : undefined
   } catch {
-    return reply
+    return undefined
   }
+}
+
+function withFiles(reply: ConsultationReply): ConsultationReply {
+  const files = filesIn(reply)
+  return files ? { ...reply, replyContentObj: files, attachments: JSON.stringify(files.path) } : reply
 }
 
 /** One thread for each lawyer who has answered; `replies` from the oldest on. */

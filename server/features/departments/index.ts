@@ -1,6 +1,7 @@
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { childrenOf, type Department, department, departments, isWithin, pathTo, within } from '../../city/departments'
+import { stations } from '../../city/stations'
 
 interface Branch {
   id: number
@@ -40,9 +41,10 @@ export default (server: Server) => {
     const { deptId, name = '' } = body<{ deptId: number; name: string }>()
     return within(deptId).filter((one) => one.name.includes(name))
   })
-  /** Departments in which somebody has one of the roles. */
+  /** Departments in which somebody has one of the roles; the police stations serve everybody. */
   server.get('admin/dept/deptlist', ({ query }) => {
     const { deptId = 1, deptLevel, roleCodes = '' } = query
+    if (roleCodes === 'ROLEDEPT_JDRH_PAICS') return stations
     const asked = roleCodes.split(',')
     const held = new Set(
       accounts.all.filter(({ roles }) => roles.some((role) => asked.includes(role))).map((account) => account.deptId),

@@ -1,80 +1,123 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import type { EventInfo } from '../../../src/api/cityservice/eventinfo'
-import type { SaveReply, WorkflowConfig } from '../../../src/api/core/workflowywmain'
 import { deptOf } from '../../city/departments'
+import { userOf } from '../../city/people'
+import { positionOf } from '../../city/plan'
 import { callsTo } from '../../core/callsTo'
-import { buildServer } from '../../core/server'
+import { buildServer, type Server } from '../../core/server'
+import { messagesOf } from '../messages/deliver'
 import workflow from '../workflow'
+import { workflowOf } from '../workflow/definition'
+import { nextSteps, passOn } from '../workflow/passing'
+import { begin } from '../workflow/saving'
+import { filesOf, streams } from '../workflow/store'
 import events from '.'
 
+let server: Server
 let fetch: ReturnType<typeof buildServer>['fetch']
-beforeEach(() => {
-  ;({ fetch } = buildServer([workflow, events]))
-})
+beforeEach(() => ({ server, fetch } = buildServer([workflow, events])))
 
 const call = callsTo<EventInfo>(() => fetch)
 const base = 'cityservice/eventinfo'
+const workflows = 'core/workflowywmain'
+const account = (name: string) => server.accounts.byName(name)!
+const start = (code: string, form: object) =>
+  begin(server, workflowOf(server, { code }), account('resident'), form).stream
+/** Answers the step to which a report of `resident` comes. */
+const report = (code: string, form: object) => passOn(server, account('resident'), start(code, form))[0]!
 const listed = async (as: string, query = '') =>
   (await call<{ records: EventInfo[] }>(as, `GET ${base}/page?size=100&${query}`)).data.records
 
 it('says of a recorded event what its author may say, and lets nobody delete it', async () => {
   const claims = { mainType: '办理中', eventSupervise: '3', isDemo: '1', evaluate: 4, taskGroup: '吹哨' }
-  const { data } = await call('resident', `POST ${base}`, {
-    typeName: '邻里纠纷',
-    workflowCode: 'event_mdjf',
-    ...claims,
-  })
-  expect(data).toMatchObject({ typeName: '邻里纠纷', mainType: '已办结', taskGroup: '反馈', createUserName: '林晓雯' })
+  const body = { typeName: '邻里纠纷', workflowCode: 'event_mdjf', ...claims }
+  expect((await call('resident', `POST ${base}`, body)).msg).toBe('您没有权限录入事件')
+  const { data } = await call('worker', `POST ${base}`, body)
+  expect(data).toMatchObject({ typeName: '邻里纠纷', mainType: '已办结', taskGroup: '反馈', createUserName: '陈建国' })
   expect(data.eventCode).toBeTruthy()
   for (const field of ['eventSupervise', 'isDemo', 'evaluate']) expect(data).not.toHaveProperty(field)
-  expect((await call('resident', `GET ${base}/getObjByMainId/undefined`)).data).toBeNull()
-  expect((await listed('resident', 'appsearch=3')).map(({ id }) => id)).not.toContain(data.id)
-  expect((await call('resident', `DELETE ${base}/${data.id}`)).code).toBe(1)
+  expect((await call('worker', `GET ${base}/getObjByMainId/undefined`)).data).toBeNull()
+  expect((await listed('worker', 'appsearch=3')).map(({ id }) => id)).not.toContain(data.id)
+  expect((await call('worker', `DELETE ${base}/${data.id}`)).code).toBe(1)
 })
 
-it('keeps a report to its reporter until it is sent', async () => {
-  const { config } = (await call<WorkflowConfig>('resident', 'GET core/workflowywmain/getconfig?wfCode=event_mssx'))
-    .data
-  const formData = JSON.stringify({ description: '井盖破损', eventLegacy: '1' })
-  const saved = await call<SaveReply>('resident', 'POST core/workflowywmain/ywsave', { wfId: config.id, formData })
+it('keeps a report to its reporter until it is sent, also one that is thrown away', async () => {
   const found = async (as: string) => (await listed(as, 'description=井盖破损')).map(({ taskGroup }) => taskGroup)
-  expect([await found('resident'), await found('worker')]).toEqual([[''], []])
-  await call('resident', 'POST core/workflowywmain/nextstream', { id: saved.data.ywStream.id })
-  expect([await found('resident'), await found('worker')]).toEqual([['吹哨'], ['吹哨']])
-  const [event] = await listed('resident', 'description=井盖破损')
+  const [sent, thrownAway] = [0, 1].map(() => start('event_mssx', { description: '井盖破损', eventLegacy: '1' }))
+  expect([await found('resident'), await found('worker')]).toEqual([['', ''], []])
+  await call('resident', `GET ${workflows}/ywrevoke/${thrownAway!.id}/重复`)
+  await call('resident', `POST ${workflows}/nextstream`, { id: sent!.id })
+  expect([await found('resident'), await found('worker')]).toEqual([['', '吹哨'], ['吹哨']])
+  expect((await call('director', `GET ${workflows}/getywconfig/${thrownAway!.ywId}`)).code).toBe(1)
+  const [, event] = await listed('resident', 'description=井盖破损')
   expect(event).toMatchObject({ workflowCode: 'event_mssx', mainType: '办理中' })
   expect(event).not.toHaveProperty('eventLegacy')
   expect((await call('resident', `PUT ${base}`, { id: event!.id, evaluate: 4 })).code).toBe(1)
 })
 
-it('shows a complaint of the police to the office that handles it alone', async () => {
-  const query = 'wfCode=event_jdjb_jb'
-  const { config } = (await call<WorkflowConfig>('resident', `GET core/workflowywmain/getconfig?${query}`)).data
-  const formData = JSON.stringify({ description: '出警太慢' })
-  const { data } = await call<SaveReply>('resident', 'POST core/workflowywmain/ywsave', { wfId: config.id, formData })
-  await call('resident', 'POST core/workflowywmain/nextstream', { id: data.ywStream.id })
-  const readers = await Promise.all(
-    ['resident', 'official', 'police', 'director'].map(async (name) => {
-      const listing = (await listed(name, 'description=出警太慢')).length
-      return [listing, (await call(name, `GET core/workflowywmain/getywconfig/${data.ywMain.id}`)).code]
-    }),
-  )
-  expect(readers).toEqual([
-    [1, 0],
-    [1, 0],
-    [0, 1],
-    [0, 1],
-  ])
+it.each([
+  ['event_jdjb_jb', { jbry: '高峰' }, 'official'],
+  ['event_jdjb_jb', { jbry: '王立群' }, 'admin'],
+  ['event_jdbz_tongyong', {}, 'official'],
+  ['event_yshj', { respondentName: '刘淑芬' }, 'official'],
+])('shows a complaint (%s, %j) to the office that handles it alone', async (code, named, office) => {
+  const { id, ywId } = report(code, { description: '态度粗暴', areaId: deptOf('杨柳社区'), ...named })
+  const reads = async (name: string) =>
+    (await listed(name, 'description=态度粗暴')).length ||
+    !(await call(name, `GET ${workflows}/getywconfig/${ywId}`)).code
+  const readers = []
+  for (const name of ['resident', 'official', 'admin', 'police', 'director']) if (await reads(name)) readers.push(name)
+  expect(readers).toEqual(['resident', office])
+  const settlers = nextSteps(server, account(office), id)[0]!.UserList
+  expect(settlers).toMatchObject([{ userName: account(office).nickname }])
+})
+
+it('can be handed on to another place, sent back, and is settled; its reporter reads how', async () => {
+  const lamp = { typeName: '市政设施', description: '路灯、井盖、道路、护栏等损坏', areaId: deptOf('杨柳社区') }
+  const { id, ywTitle } = report('event_mssx', { ...lamp, fsAddress: '澜川市东岭区梅岭街道解放路8号' })
+  expect(ywTitle).toBe('解放路8号 市政设施')
+  const namesFor = (aim: string) =>
+    nextSteps(server, account('worker'), id, aim)[0]!.UserList.map((one) => one.userName)
+  expect(namesFor('')).toEqual(['陈建国', '刘淑芬'])
+  expect(namesFor('Task_settle')[0]).toBe('刘淑芬')
+  expect(namesFor('Task_settle')).toEqual(expect.arrayContaining(['秦岚', '杨立新']))
+  expect(namesFor('Task_settle')).not.toContain('何静')
+  const nextInfo = [{ task: { taskId: 'Task_settle' }, selectUserList: String(userOf('staff33')) }]
+  await call('worker', `POST ${workflows}/nextstream`, { id, nextTaskId: 'Task_settle', nextInfo })
+  const held = () => streams(server).rows.find(({ blRyId, jsTime }) => !jsTime && blRyId === userOf('staff33'))!
+  await call('staff33', `POST ${workflows}/backstream`, { streamId: held().id, backId: id, backText: '不在梅岭' })
+  const again = streams(server).rows[0]!
+  expect(again).toMatchObject({ taskId: 'Task_accept', blRyName: '陈建国' })
+  await call('worker', `POST ${workflows}/nextstream`, { id: again.id, nextTaskId: 'Task_settle', nextInfo })
+  await call('staff33', `POST ${workflows}/nextstream`, { id: held().id, pzText: '已更换灯头' })
+  const told = messagesOf(server).rows.find(({ userId }) => userId === userOf('resident'))
+  expect(told).toMatchObject({ msgContent: '解放路8号 市政设施，已办结：已更换灯头', businessId: again.ywId })
 })
 
 it.each([
-  ['official', true],
-  ['lawyer', false],
-])('shows petitions to %s: %s', async (as, shows) => {
+  ['official', ['event_mssx', 'event_shza', 'event_xfsx']],
+  ['director', ['event_mssx']],
+  ['police', ['event_shza']],
+  ['lawyer', []],
+])('shows to %s what others handle of %j', async (as, shown) => {
   const kinds = (await listed(as)).map(({ workflowCode }) => workflowCode)
-  expect(kinds).toContain('event_mssx')
-  expect(kinds.includes('event_xfsx')).toBe(shows)
+  expect(['event_mssx', 'event_shza', 'event_xfsx'].filter((code) => kinds.includes(code))).toEqual(shown)
+})
+
+it('brings an urgent report to whoever works where it happens', async () => {
+  const { lon: jingDu, lat: weiDu } = positionOf('荷塘社区')!
+  const attachments = `http://x/api${server.files.add('1.jpg', new Uint8Array([1])).url}`
+  const urgent = { description: '燃气泄漏', address: '光明路1号', jingDu, weiDu, attachments }
+  expect((await call('resident', 'POST cityservice/eventurgent', urgent)).code).toBe(0)
+  expect(messagesOf(server).rows).toMatchObject([
+    { userId: userOf('staff21'), msgContent: '光明路1号 燃气泄漏，请办理“网格员受理”' },
+  ])
+  const [event] = await listed('resident')
+  expect(event).toMatchObject({ eventUrgent: 1, areaId: deptOf('荷塘社区'), eventDqblrNames: '曹丽娜' })
+  expect(filesOf(server, event!.mainId!)).toHaveLength(1)
+  for (const text of [event!.eventCode, '紧急事件', '光明路1号', '曹丽娜'])
+    expect(await listed('official', `description=${text}`)).toContainEqual(event)
 })
 
 it('names those with a role who are nearest to an event', async () => {
@@ -108,7 +151,7 @@ it('takes one check-in a day from each mediator, and counts events by day and ki
   const count = async (path: string) =>
     (await call<{ name: string; total: number }[]>('official', `GET cityservice/eventinfostatistics/${path}`)).data
   const before = await count('getDataGroupByWeek')
-  await call('resident', `POST ${base}`, { typeModel: '民生事项' })
+  await call('worker', `POST ${base}`, { typeModel: '民生事项' })
   const after = await count('getDataGroupByWeek')
   expect(after.map(({ total }, day) => total - before[day]!.total)).toEqual([0, 0, 0, 0, 0, 0, 1])
   expect(await count('getEventTypeNumByTimeType?timeType=today')).toContainEqual({ name: '民生事项', total: 2, ybj: 1 })

@@ -7,7 +7,7 @@ import type { Server } from '../../core/server'
 import { now } from '../../core/time'
 import type { Instance } from '../workflow/definition'
 import { candidateOf } from '../workflow/passing'
-import { streams, waitsFor } from '../workflow/store'
+import { handles, waitsFor } from '../workflow/store'
 import reports from './reports'
 import { ratings, sampleEvents } from './samples'
 import types from './types'
@@ -32,6 +32,12 @@ const reported = ({
   nextUserList,
   ...form
 }: Partial<EventInfo & { nextUserList: unknown }>) => form
+
+/** Where somebody with a resident on the phone finds what is asked for. */
+const searched = [
+  ...(['description', 'eventCode', 'typeName', 'fsAddress', 'address'] as const),
+  ...(['userName', 'userTel', 'eventDqblrNames'] as const),
+]
 
 const creator = (createUserName: string, deptId: number) => ({
   createUserName,
@@ -132,21 +138,19 @@ export default (server: Server) => {
     return tab === '0' || tab === tabs[mainType]
   }
 
-  const handled = (ywId: unknown, { userId }: Account) =>
-    streams(server).rows.some((stream) => stream.ywId === ywId && stream.blRyId === userId)
-
   const events = server.table<EventInfo>('cityservice/eventinfo', {
-    like: ['description'],
     // It comes along with a rating.
     fixed: ['mainType'],
     // A report that was saved and never sent is known to nobody else.
-    see: ({ mainId, createUserId, taskGroup, workflowCode }, user) =>
-      createUserId === user.userId || (!!taskGroup && (reads(server, workflowCode, user) || handled(mainId, user))),
+    see: (event, user) =>
+      event.createUserId === user.userId ||
+      (!!event.taskGroup && (reads(server, event, user) || handles(server, event.mainId, user.userId))),
     states: {
       field: 'mainType',
       moves: [{ from: '已办结', by: 'owner', sets: ['evaluate', 'evaluateExplain'] }],
     },
     filters: {
+      description: (event, text) => searched.some((field) => event[field]?.includes(text)),
       wode: ({ createUserId }, _, user) => createUserId === user?.userId,
       appsearch: onTab,
       createdates: ({ createTime }, from) => createTime >= from,
@@ -185,6 +189,7 @@ export default (server: Server) => {
 
   // Recorded when all was done; what is still to be done begins with its workflow.
   server.post('cityservice/eventinfo', ({ body, user }) => {
+    if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限录入事件')
     const event = events.add({
       ...reported(body<EventInfo>()),
       mainType: '已办结',

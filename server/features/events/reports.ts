@@ -1,17 +1,46 @@
 import type { EventInfo } from '../../../src/api/cityservice/eventinfo'
 import type { EventCheckIn } from '../../../src/api/cityservice/eventrecord'
 import type { UrgentEvent } from '../../../src/api/cityservice/eventurgent'
+import { pathTo } from '../../city/departments'
+import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { daysFrom } from '../../core/time'
+import { daysFrom, now } from '../../core/time'
+import { gridAt } from '../grids'
+import { workflowOf } from '../workflow/definition'
+import { passOn } from '../workflow/passing'
+import { begin } from '../workflow/saving'
+import { files } from '../workflow/store'
+import { telling } from '../workflow/tell'
 
 const day = (time: string) => time.slice(0, 10)
+
+/** Whoever works where it happens gets an urgent report at once, as an event that its reporter can follow. */
+function alarm(server: Server, { jingDu: lon, weiDu: lat, attachments, ...report }: UrgentEvent, user: Account) {
+  const areaId = gridAt({ lng: lon, lat })?.deptId
+  const areaName = pathTo(areaId)
+    .slice(2)
+    .map(({ name }) => name)
+    .join('/')
+  const place = { lon, lat, areaId, areaName, fsAddress: report.address }
+  const event = { ...report, ...place, typeName: '紧急事件', eventUrgent: 1, fsTime: now() }
+  const { main, stream } = begin(server, workflowOf(server, { code: 'event_sjlb' }), user, event)
+  for (const url of attachments.split(',')) {
+    const fileUrl = url.slice(url.indexOf('/admin/'))
+    const fileName = fileUrl.split('/').at(-1)!
+    if (server.files.isStored(fileUrl))
+      files(server).add({ ywId: main.id, stId: stream.id, groupName: '现场照片', fileName, fileUrl })
+  }
+  telling(server, () => passOn(server, user, { id: stream.id }))
+}
 
 /** What stands beside the events: urgent reports, mediators' days, and figures. */
 export default (server: Server) => {
   server.table<UrgentEvent>('cityservice/eventurgent', {
-    adding({ description, jingDu, attachments }) {
+    adding(report, { user }) {
+      const { description, jingDu, attachments } = report
       if (!description || !jingDu || !attachments) throw refuse('请填写事件描述、地点和图片')
+      alarm(server, report, user)
     },
   })
 

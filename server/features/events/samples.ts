@@ -6,7 +6,6 @@ import type { Server } from '../../core/server'
 import { addressAt } from '../map/find'
 import { sample } from '../workflow/sample'
 import { files, streamsOf } from '../workflow/store'
-import { near } from './workflows'
 
 interface More extends Record<string, unknown> {
   /** Names of sample pictures. */
@@ -38,7 +37,7 @@ const samples: [head: string, type: string, text: string, more?: More][] = [
     { photos: ['leak'] },
   ],
   [
-    'resident event_mssx 春晖社区 done 18',
+    'resident event_mssx 杨柳社区 done 18',
     '民生事项-环境卫生',
     '菜市场后门的垃圾桶三天没有清运，气味很大',
     { photos: ['litter'], result: '已清运，并调整为每日两次', rating: [4, '当天下午就清理干净了，谢谢'] },
@@ -87,7 +86,7 @@ const samples: [head: string, type: string, text: string, more?: More][] = [
     { enterpriseName: '老周小吃店', typePCode: 0, respondentName: '窗口工作人员' },
   ],
   [
-    'refused event_mssx 荷塘社区 done 15',
+    'refused event_mssx 杨柳社区 done 15',
     '民生事项-市政设施',
     '路口井盖松动，车一过就响，担心有人掉下去',
     { photos: ['manhole'], result: '井盖已更换', eventUrgent: 1 },
@@ -182,8 +181,7 @@ export function sampleEvents(server: Server, eventOf: (instance: number) => Even
   for (const [head, type, text, { photos = [], result, rating, marks, ...fields } = {}] of inOrder) {
     const [by, code, community, stage, daysAgo] = head.split(' ') as [string, string, string, string, string]
     const form = { ...reportOf(by, community, type, text), ...fields }
-    const settler = near(server, 'ROLE_WORK', form.areaId)[0]!.username
-    const { id: ywId } = sample(server, code, by, form, Array(hands[stage]).fill(settler), Number(daysAgo))
+    const { id: ywId } = sample(server, code, by, form, Array(hands[stage]).fill(''), Number(daysAgo))
     const streams = streamsOf(server, ywId)
     // Whoever reports has nothing to agree to.
     streams[0]!.taskPz = ''

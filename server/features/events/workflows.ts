@@ -1,20 +1,29 @@
 import type { EventInfo } from '../../../src/api/cityservice/eventinfo'
+import type { EventType } from '../../../src/api/cityservice/eventtype'
 import { department, isWithin } from '../../city/departments'
+import { city } from '../../city/places'
 import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { type Instance, type Step, workflow } from '../workflow/definition'
+import { colleagues } from '../workflow/handlers'
 
 /** The phase that lies behind an event that came to a step; none before it is sent. */
 const phases: Record<string, string> = { Task_accept: '吹哨', Task_review: '吹哨', Task_settle: '会商' }
 
+/** Whoever a complaint is about neither reads nor settles it, nor do those who work with him. */
+const isComplaint = (workflowCode: string) => /^event_(jdjb|jdbz|yshj)/.test(workflowCode)
+
 /**
- * Who reads events of a kind without handling them. Quarrels and petitions are nobody's business but the office's, and
- * whoever complains of the police or a court must not be read by them.
+ * Who reads events without handling them: those who work where it happened, and the office for events. Quarrels and
+ * petitions are the office's alone, tips to the police theirs too, and complaints nobody's.
  */
-export function reads(server: Server, workflowCode = '', user: Account) {
-  if (workflowCode.startsWith('event_jdjb')) return false
-  const isPrivate = /^event_(mdjf|bxsm|sftj|xfsx|xcjf)/.test(workflowCode)
-  return server.can(user, 'DXROLE_WORK') && (!isPrivate || user.roles.includes('ROLE_EVENT'))
+export function reads(server: Server, { workflowCode = '', areaId }: Partial<EventInfo>, user: Account) {
+  const has = (role: string) => user.roles.includes(role)
+  if (isComplaint(workflowCode)) return false
+  if (has('ROLE_EVENT')) return true
+  if (workflowCode === 'event_shza') return has('ROLE_JDRH_SQMJ')
+  if (/^event_(mdjf|bxsm|sftj|xfsx|xcjf)/.test(workflowCode)) return false
+  return server.can(user, 'DXROLE_WORK') && isWithin(areaId, user.deptId)
 }
 
 /** Of those with a role the ones nearest to an event: in its community, its street, the district, the city. */
@@ -27,6 +36,29 @@ export function near(server: Server, role: string, areaId: unknown): Account[] {
   }
   return staff
 }
+
+/** Where and what: so one lamp can be told from the next. */
+export const headline = (address = '', matter = '') =>
+  [address.replace(new RegExp(`^${city}.+?(街道|镇|乡)`), ''), matter]
+    .map((text) => text.slice(0, 20))
+    .filter(Boolean)
+    .join(' ')
+
+/** The step that ends an event: with a result, unless somebody else is the right one for it. */
+export const settling = <Form extends object>(
+  server: Server,
+  taskId: string,
+  who: (instance: Instance<Form>) => Account[],
+): Step<Form> => ({
+  name: '处置',
+  who: (instance, handedOn) => (handedOn ? colleagues(server, instance.streams.at(-1)!.blRyId) : who(instance)),
+  formMode: '查看',
+  TextSwitch: 'show',
+  handleButton: '办结',
+  buttonConfig: handingOn(taskId),
+  attachFileConfig: [{ fjName: '处置照片' }],
+})
+const handingOn = (taskId: string) => [{ buttonName: '转办', buttonType: '传递', taskId }]
 
 /** Begun by the app, then handled by whoever works where the event is. */
 export function eventWorkflows(
@@ -43,29 +75,47 @@ export function eventWorkflows(
     start: true,
     handleButton: '提交',
     nextFastMode: true,
+    revokeSwitch: true,
     TextSwitch: 'noShow',
     formParameter: { type: 'init' },
     attachFileConfig: [{ fjName: photos }],
   })
-  const settle: Step<EventInfo> = {
-    name: '处置',
-    who: nearest('ROLE_WORK'),
-    formMode: '查看',
-    handleButton: '办结',
-    attachFileConfig: [{ fjName: '处置照片' }],
-  }
   const accept = (name: string, role: string): Step<EventInfo> => ({
     name,
     who: nearest(role),
     assigned: true,
+    hours: [24],
     formMode: '查看',
     handleButton: '受理',
+    buttonConfig: handingOn('Task_settle'),
     next: ['Task_settle'],
   })
+  const settle = (role: string): Step<EventInfo> => ({
+    ...settling(server, 'Task_settle', nearest(role)),
+    hours: [72, 168],
+    delay: true,
+  })
   type Steps = Record<string, Step<EventInfo>>
-  const throughGrid: Steps = { Task_accept: accept('网格员受理', 'ROLE_GRID'), Task_settle: settle }
-  const throughPolice: Steps = { Task_accept: accept('社区民警受理', 'ROLE_JDRH_SQMJ'), Task_settle: settle }
-  const throughOffice: Steps = { Task_accept: accept('社会治理科受理', 'ROLE_EVENT'), Task_settle: settle }
+  const through = (name: string, role: string, settler = 'ROLE_WORK'): Steps => ({
+    Task_accept: accept(name, role),
+    Task_settle: settle(settler),
+  })
+  const throughGrid = through('网格员受理', 'ROLE_GRID')
+  const throughPolice = through('社区民警受理', 'ROLE_JDRH_SQMJ', 'ROLE_JDRH_SQMJ')
+  const throughOffice = through('社会治理科受理', 'ROLE_EVENT')
+  /** Nothing of a complaint leaves the office, and whom it names does not get it. */
+  const confidential = {
+    who({ form }: Instance<EventInfo & { jbry?: string; respondentName?: string }>) {
+      const named = [form.jbry, form.respondentName]
+      return near(server, 'ROLE_EVENT', form.areaId).filter(({ nickname }) => !named.includes(nickname))
+    },
+    buttonConfig: [],
+    delay: false,
+  }
+  const withinOffice: Steps = {
+    Task_accept: { ...throughOffice.Task_accept!, ...confidential },
+    Task_settle: { ...throughOffice.Task_settle!, ...confidential },
+  }
   /** Who reviews also fills in or sets right what the reporter could not know, and learns who could settle it. */
   const reviewed = (name: string): Steps => ({
     Task_review: {
@@ -73,19 +123,28 @@ export function eventWorkflows(
       handleButton: '审核通过',
       formParameter: { type: 'edit', userType: { role: 'ROLE_WORK' } },
     },
-    Task_settle: settle,
+    Task_settle: settle('ROLE_WORK'),
   })
 
+  /** The description that comes with a type says less than the type. */
+  function title({ fsAddress, typeName, description }: Partial<EventInfo>) {
+    const types = server.table<EventType>('cityservice/eventtype').rows
+    return headline(fsAddress, types.some(({ remark }) => remark === description) ? typeName : description)
+  }
+
   function define(code: string, name: string, handling: Steps, starts: Steps = { Task_report: report() }) {
+    const back = { backSwitch: true, backList: Object.keys({ ...starts, ...handling }) }
     const [first] = Object.keys(handling)
     const begun = Object.entries(starts).map(([id, step]) => [id, { ...step, next: [first!] }])
+    const handled = Object.entries(handling).map(([id, step]) => [id, { ...step, ...back }])
     workflow<EventInfo>(server, {
       code,
       name,
-      readers: (user) => reads(server, code, user),
+      readers: (user, form) => reads(server, { ...form, workflowCode: code }, user),
       forms: [{ name: '事件', component: 'views/cityservice/event/eventinfo/workflowForm/form' }],
-      title: ({ description }) => description?.slice(0, 20) || name,
-      steps: { ...Object.fromEntries(begun), ...handling },
+      title: (form) => title(form) || name,
+      limit: { due: 240, yellow: 72, red: 168 },
+      steps: Object.fromEntries([...begun, ...handled]),
       changed: (instance) =>
         changed(instance, code, instance.streams.map(({ taskId }) => phases[taskId]).findLast(Boolean) ?? ''),
     })
@@ -96,7 +155,7 @@ export function eventWorkflows(
   define('event_xfsx', '信访事项上报', throughOffice)
   define('event_mdjf', '矛盾纠纷上报', throughGrid)
   define('event_yqfk', '疫情防控上报', throughGrid)
-  define('event_yshj', '营商环境上报', throughOffice)
+  define('event_yshj', '营商环境上报', withinOffice)
   define('event_xcjf', '现场接访', throughOffice)
   define('event_bxsm', '百姓说事', throughGrid)
   define('event_sjlb', '事件上报', throughGrid)
@@ -105,11 +164,10 @@ export function eventWorkflows(
   define('event_renda', '人大代表建议', reviewed('代表团审核'))
   define('event_gslknsq', '企业困难诉求', throughOffice)
   const evidence = { Task_report: report('证明材料') }
-  const withinOffice = { ...throughOffice, Task_settle: { ...settle, who: nearest('ROLE_EVENT') } }
   define('event_jdjb_jb', '我要举报', withinOffice, evidence)
   define('event_jdjb_zfgjpf', '政法干警评分', withinOffice, evidence)
   define('event_jdjb_yjjy', '意见建议', withinOffice, evidence)
-  define('event_jdbz_tongyong', '监督保障', throughOffice)
+  define('event_jdbz_tongyong', '监督保障', withinOffice)
   define('event_taskol_tongyong', '问题反馈', throughGrid)
   define('event_taskol_qzsb_tongyong', '群众随手拍', throughGrid)
   define('event_sftj', '人民调解上报', throughGrid, {

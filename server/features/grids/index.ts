@@ -1,7 +1,14 @@
-import { deptOf, department } from '../../city/departments'
+import type { GridRecord } from '../../../src/api/citydata/dxbasegrid'
+import type { GridPermission } from '../../../src/api/citydata/dxbasegridpermission'
+import { department, departments, deptOf, isWithin } from '../../city/departments'
 import { communityAt, inTown, spotAt } from '../../city/plan'
+import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
 import { near } from '../events/workflows'
+import addresses from './addresses'
+
+type Grid = GridRecord & { deptId: number }
 
 interface Point {
   lng: number | string
@@ -20,16 +27,84 @@ export function gridAt({ lng, lat }: Point, gridLevel = 'WGJB_7') {
 /** The grid workers of a grid; one without any is looked after by those nearest to it. */
 export const workersOf = (server: Server, gridId: unknown) => near(server, 'ROLE_GRID', String(gridId).slice(1))
 
+/** Whoever leads the community, else the street. */
+function headOf({ accounts }: Server, deptId: number) {
+  const leading = (id: unknown) => accounts.all.find((one) => one.deptId === id && /主任|书记/.test(one.jobtitle))
+  const own = leading(deptId)
+  return own ? { head: own, post: 1 } : { head: leading(department(deptId)?.parentId), post: 2 }
+}
+
+/** Everybody who works in a grid, with the number of the post. */
+function staffOf(server: Server, { id, deptId }: Grid) {
+  const { head, post } = headOf(server, deptId)
+  const at = (userType: number, people: Account[]) =>
+    people.map(({ userId, nickname, phone }) => ({ userId, name: nickname, mobile: phone, userType }))
+  return [
+    ...at(post, head ? [head] : []),
+    ...at(0, workersOf(server, id)),
+    ...at(4, near(server, 'ROLE_JDRH_SQMJ', deptId)),
+  ]
+}
+
+function gridOf(server: Server, deptId: number): Grid {
+  const { head } = headOf(server, deptId)
+  const { name, parentId } = department(deptId)!
+  return {
+    id: Number(`7${deptId}`),
+    pid: Number(`6${parentId}`),
+    gridName: `${name}网格`,
+    gridLevel: 'WGJB_7',
+    gridType: 0,
+    zname: head?.nickname,
+    mobile: head?.phone,
+    deptId,
+    deptName: name,
+  }
+}
+
 export default (server: Server) => {
-  const { open, menu, homeTiles } = server
-  const page = 'views/citydata/grid/gridmanCard'
-  menu('便民查询', [['网格员名片', 'people', 'purple', page, 'signedIn']])
-  homeTiles('便民服务', [['网格员名片', 'Grid worker', 'people', 'Purple', page, 'signedIn']])
-  open.post('citydata/dxbasegrid/getGridData', ({ body }) => {
+  addresses(server)
+  const card = 'views/citydata/grid/gridmanCard'
+  const list = 'views/halvet/grid/gridList'
+  server.menu(
+    '日常工作',
+    [
+      ['网格信息', 'grid', 'blue', list, 'signedIn'],
+      ['网格员名片', 'people', 'purple', card, 'signedIn'],
+    ],
+    { city: true },
+  )
+  server.homeTiles('工作台', [['网格信息', 'Grid', 'grid', 'Blue', list, 'signedIn']], 'ROLE_CITY')
+  server.dict('gridLevel', { WGJB_3: '区县级', WGJB_4: '街道级', WGJB_5: '社区级', WGJB_7: '网格级' })
+
+  server.open.post('citydata/dxbasegrid/getGridData', ({ body }) => {
     const { lng = '', lat = '', gridLevel } = body<Point & { gridLevel: string }>()
     return gridAt({ lng, lat }, gridLevel)
   })
+
+  const communities = departments.filter(({ deptLevel, deptShowTree }) => deptLevel === 5 && deptShowTree)
+  const grids = server.table<Grid>('citydata/dxbasegrid', {
+    add: 'nobody',
+    change: 'nobody',
+    like: ['gridName'],
+    filters: { deptId: (grid, id) => isWithin(grid.deptId, id) },
+    rows: communities.map(({ deptId }) => gridOf(server, deptId)),
+  })
+  server.city.get('citydata/dxbasegrid/entity/page', ({ query, user }) => pageOf(grids.select(query, user), query))
+
   server.get('citydata/dxbasegriduser/getGridUserByGridId/:id', ({ params }) =>
     workersOf(server, params.id).map(({ userId, nickname: name, phone: mobile }) => ({ userId, name, mobile })),
+  )
+  server.city.post('citydata/dxbasegriduser/getByUserByGridId', ({ body }) => {
+    const grid = grids.find(body().gridId)
+    return grid ? staffOf(server, grid).map(({ userType, ...person }) => ({ ...person, type: String(userType) })) : []
+  })
+  /** The grids in which the user works. */
+  server.get('citydata/dxbasegridpermission/getBygridIds', ({ user }): GridPermission[] =>
+    grids.rows.flatMap((grid) => {
+      const { deptId, gridName, gridLevel } = grid
+      const own = staffOf(server, grid).find(({ userId }) => userId === user.userId)
+      return own ? [{ ...own, deptId, gridName, gridLevel }] : []
+    }),
   )
 }

@@ -34,7 +34,7 @@ export const favourites = (isOffered: (page: PageAddress) => boolean) => {
     'views/cityservice/legalservice/assistance/index',
     'views/cityservice/legalservice/disputemediation/people/index',
     'views/cityservice/legalservice/gongzhengfuwu/index',
-    'views/civora/myCommunity/index',
+    'views/civora/myCommunity/index?categoryId=14',
     'views/civora/wallVolunteer/index',
     'views/civora/wallWish/index',
   ]
@@ -44,6 +44,7 @@ export const favourites = (isOffered: (page: PageAddress) => boolean) => {
 
 export const headlines = card('newsCard', { newsType: { id: 15, name: '城市要闻' }, newsNum: 4 })
 export const announcements = card('newsCard', { newsType: { id: 14, name: '公告通告' }, newsNum: 3 })
+export const projects = card('newsCard', { newsType: { id: 43, name: '招商信息' }, newsNum: 8 })
 
 /** For those whose identity is verified: they have most to come back to. */
 export const shortcuts = card(

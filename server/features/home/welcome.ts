@@ -1,6 +1,6 @@
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { announcements, buttons, favourites, headlines, news, notice, shortcuts, toDo } from './cards'
+import { announcements, buttons, favourites, headlines, news, notice, projects, shortcuts, toDo } from './cards'
 
 /** Which cards the home pages show, for the roles that ask. The tiles on them come from their features. */
 export default ({ open, accounts, menus, homeTiles }: Server) => {
@@ -32,6 +32,7 @@ export default ({ open, accounts, menus, homeTiles }: Server) => {
   open.get('core/componentwelcomeapp/getinfo/:id', ({ params, request }) => {
     if (params.id === '1') return sent('首页', cardsIn(request).residents)
     if (params.id === '2') return sent('法律服务', cardsIn(request).legalServices)
+    if (params.id === '42') return sent('项目信息', [projects])
     throw refuse('该页面不存在或已下线')
   })
 }

@@ -1,8 +1,10 @@
 import { userOf } from '../../city/people'
+import { handledByItself } from '../../core/byItself'
+import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { daysFrom, now } from '../../core/time'
-import { identities } from './samples'
+import { identities, volunteer } from './samples'
 
 interface Application {
   id: number
@@ -18,7 +20,23 @@ interface Application {
 
 /** Identities that grant members more rights, and what they have applied for. */
 export default (server: Server) => {
-  const applications = server.table<Application>('cityservice/memberbenefitsapply')
+  const volunteers = server.table<{ createUserId: number; zyzlx: string }>('civora/sqspzyzgl')
+  volunteers.add({ createUserId: userOf('resident'), zyzlx: '1' })
+  volunteers.add({ createUserId: userOf('neighbour'), zyzlx: '2' })
+  const registrationOf = (userId: number) => volunteers.rows.find(({ createUserId }) => createUserId === userId) ?? null
+  server.get('civora/sqspzyzgl/getMyOneInfo', ({ user }) => registrationOf(user.userId))
+
+  const applications = server.table<Application>('cityservice/memberbenefitsapply', {
+    change: (_, user) => server.can(user, 'DXROLE_WORK'),
+    changing({ benefitsId, status, createUserId }) {
+      if (benefitsId === volunteer && status === 1 && !registrationOf(createUserId))
+        volunteers.add({ createUserId, zyzlx: '1' })
+    },
+  })
+  const isClerk = ({ username }: Account) => username === 'director'
+  handledByItself(server, applications, isClerk, ({ id, status }, call) => {
+    if (status === 0) applications.change(call, { id, status: 1 })
+  })
   const sample = (benefitsId: number, status: number, reason = '') =>
     applications.add({
       benefitsId,
@@ -82,12 +100,5 @@ export default (server: Server) => {
   })
   server.get('cityservice/memberbenefitsapply/getoverrule', ({ user }) =>
     applications.rows.filter(({ createUserId, status }) => createUserId === user.userId && status === 9),
-  )
-
-  const volunteers = server.table<{ createUserId: number; zyzlx: string }>('civora/sqspzyzgl')
-  volunteers.add({ createUserId: userOf('resident'), zyzlx: '1' })
-  server.get(
-    'civora/sqspzyzgl/getMyOneInfo',
-    ({ user }) => volunteers.rows.find(({ createUserId }) => createUserId === user.userId) ?? null,
   )
 }

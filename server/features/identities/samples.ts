@@ -19,6 +19,9 @@ const button = (btnText: string, url: string, btnLine: 1 | 2, more: Partial<Iden
 const name = { component: 'vUserName', prop: 'name', ...must('姓名') }
 const phone = { component: 'vUserTel', prop: 'phone', ...must('联系电话') }
 
+/** Whoever has this identity is registered as a volunteer. */
+export const volunteer = 2
+
 export const identities = [
   {
     id: 1,
@@ -28,12 +31,12 @@ export const identities = [
     isDefault: '1',
     fieldFormat: '{}',
     buttons: [
-      button('我的社区', 'views/civora/myCommunity/index', 1),
+      button('我的社区', 'views/civora/myCommunity/index?categoryId=14', 1),
       button('社区活动', 'views/civora/doings/index', 1, { isPlain: true }),
     ],
   },
   {
-    id: 2,
+    id: volunteer,
     name: '志愿者',
     remark: '参加志愿服务，积累服务时长和积分',
     icon: 'icon-volunteer',
@@ -44,7 +47,7 @@ export const identities = [
       { type: 'radio', prop: 'time', ...must('服务时间'), dicData: choices('工作日', '周末', '都可以') },
       { type: 'textarea', prop: 'skill', label: '特长' },
     ),
-    buttons: [button('志愿服务', 'views/civora/wallVolunteer/index', 2, { color: '#1f9d60' })],
+    buttons: [button('志愿服务', 'views/civora/volunteerHandle/index', 2, { color: '#1f9d60' })],
   },
   {
     id: 3,
@@ -72,6 +75,6 @@ export const identities = [
     isDefault: '0',
     fieldFormat: '{}',
     check: 'cityservice/memberbenefits/hasPoints',
-    buttons: [button('积分兑换', 'views/civora/integralExchange/index', 1, { color: '#d98a00' })],
+    buttons: [button('我的积分', 'views/civora/myPoints/index', 1, { color: '#d98a00' })],
   },
 ]

@@ -1,25 +1,39 @@
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
+import { recordsIn } from '../dataapps/fromWorkflow'
+import { choices, dataApp, field, must } from '../dataapps/setup'
+import { places } from '../place'
 import { workflow } from '../workflow/definition'
+import { sample } from '../workflow/sample'
 
 const code = 'cvra_csxj'
-const known = { placeName: '场所名称', placeType: '类型', placeAddress: '地址', placeContacts: '负责人' }
-const results = ['合格', '需整改'].map((label) => ({ label, value: label }))
 
 /** Inspections of places, begun by scanning a place's code. */
 export default (server: Server) => {
-  const apply = 'views/core/workflow/workflowYwMain/workflowApply?type=create&code=cvra_csxj'
-  server.menu('日常工作', [['场所巡检', 'scan', 'purple', apply, 'signedIn']], { staff: true })
-  const column = [
-    ...Object.entries(known).map(([prop, label]) => ({ type: 'input', prop, label, readonly: true })),
-    { type: 'radio', prop: 'result', label: '检查结果', dicData: results, required: true, rules: [{ required: true }] },
-    { type: 'textarea', prop: 'problem', label: '发现的问题', displayField: 'result', displayValue: '需整改' },
-  ]
-  server.table('core/dataappconfig').add({ appCode: code, appName: '场所巡检', formConfig: JSON.stringify({ column }) })
+  const list = `views/core/data/info/index?code=${code}` as const
+  server.menu('日常工作', [['场所巡检', 'scan', 'purple', list, 'signedIn']], { staff: true })
+  dataApp(server, {
+    code,
+    name: '场所巡检',
+    workflow: code,
+    columns: [
+      field('placeName', '场所名称', { readonly: true }),
+      field('bmlx', '场所类型', { readonly: true }),
+      field('placeAddress', '地址', { readonly: true }),
+      field('placeFzrName', '负责人', { readonly: true }),
+      field('placeFzrTel', '负责人电话', { readonly: true }),
+      field('result', '检查结果', must, { ...choices('合格', '需整改'), type: 'radio' }),
+      field('problem', '发现的问题', { type: 'textarea', displayField: 'result', displayValue: '需整改' }),
+    ],
+    list: ['placeName', 'bmlx', 'result', 'problem'],
+    search: { placeName: '关键字模糊查询' },
+    shows: { examine: 1, createUser: 1, createTime: 1 },
+    open: ['placeName', 'bmlx', 'lng', 'placeFzrName', 'placeFzrTel'],
+  })
   workflow<{ placeName: string; result: string }>(server, {
     code,
     name: '场所巡检',
-    dataApp: code,
+    ...recordsIn(server, code),
     may: ({ placeName }) => {
       if (!placeName) throw refuse('请先扫描场所码')
     },
@@ -29,4 +43,10 @@ export default (server: Server) => {
       mend: { name: '督促整改', who: () => server.accounts.having('ROLE_GRID'), formMode: '查看' },
     },
   })
+  const inspected = (place: (typeof places)[0], found: object, hand: string, daysAgo: number) => {
+    const { id, ...known } = place
+    sample(server, code, 'worker', { ...known, deptId: known.sqBmId, ...found }, [hand], daysAgo)
+  }
+  places.forEach((place, index) => index % 6 === 1 && inspected(place, { result: '合格' }, 'worker', index % 9))
+  inspected(places[0]!, { result: '需整改', problem: '灭火器已过期' }, 'staff21', 1)
 }

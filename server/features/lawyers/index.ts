@@ -6,6 +6,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { daysFrom } from '../../core/time'
+import { tell } from '../messages/tell'
 import { business, lawFirms, lawyers } from './samples'
 
 const reservation = (reservationStatus: number, caseContent: string, more = {}): Partial<LawyerReservation> => ({
@@ -37,12 +38,16 @@ const request = [
 ] as const
 const answer = ['reserveHandleDate', 'reserveHandleLocation', 'lawyerTel', 'reply'] as const
 
+const answerOf = ({ lawyerName, reservationStatus, reserveHandleDate, reserveHandleLocation }: LawyerReservation) =>
+  Number(reservationStatus) === 2
+    ? `${lawyerName}律师已接受您的预约：${reserveHandleDate}，${reserveHandleLocation}`
+    : `${lawyerName}律师不能接受您的预约`
+
 export const lawyerOf = (server: Server, userId: unknown) =>
   server.table<LawyerProfile>('cityservice/legalservicelawyer').rows.find((one) => one.userId === Number(userId))
 
 export default (server: Server) => {
   server.role({ roleId: 6, roleCode: 'ROLE_LAWYER', roleName: '律师' })
-  server.grant('ROLE_LAWYER', ['DXROLE_LAWYER'])
   const folder = 'views/cityservice/legalservice'
   const reserve = `${folder}/lawyer-reserve` as const
   server.menu('法律服务', [
@@ -89,11 +94,23 @@ export default (server: Server) => {
     },
     states: {
       field: 'reservationStatus',
+      // Each side is told of what the other one does.
+      notify(row, text, user) {
+        const toClient = isLawyer(row, user)
+        const side = toClient ? 'people' : 'work'
+        tell(
+          server,
+          toClient ? row.createUserId : Number(row.lawyerId),
+          '律师预约',
+          text,
+          `${reserve}/${side}/detail?id=${row.id}`,
+        )
+      },
       moves: [
-        { to: 0, by: 'users', sets: request },
-        { from: 0, to: 1, by: isLawyer },
-        { from: [0, 1], to: [2, 3], by: isLawyer, sets: answer },
-        { from: 3, to: 4, by: 'owner' },
+        { to: 0, by: 'users', sets: request, tell: ({ name }) => `${name}预约了您，请答复` },
+        { from: 0, to: 1, by: isLawyer, tell: ({ lawyerName }) => `${lawyerName}律师已查看您的预约` },
+        { from: [0, 1], to: [2, 3], by: isLawyer, sets: answer, tell: answerOf },
+        { from: 3, to: 4, by: 'owner', tell: ({ name }) => `${name}取消了预约` },
       ],
     },
     rows: [

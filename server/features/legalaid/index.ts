@@ -5,7 +5,7 @@ import { docx } from '../../core/docx'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
-import { deliver } from '../messages/deliver'
+import { tell } from '../messages/tell'
 import { forms, points, samples } from './samples'
 
 type Aid = LegalAidApplication
@@ -39,7 +39,6 @@ export default (server: Server) => {
   ])
   server.homeTiles('法律服务', [['法律援助', 'Legal aid', 'law', 'Blue', `${folder}/index`]])
   server.role({ roleId: 7, roleCode: role, roleName: '法律援助审核员' }, ['lawyer'])
-  server.grant(role, [`DX${role}`])
   const office = `${folder}/myassistance/workIndex` as const
   server.homeTiles('工作台', [['援助审核', 'Legal aid', 'law', 'Blue', office, 'signedIn']], role)
 
@@ -61,15 +60,8 @@ export default (server: Server) => {
     changing: namesPerson,
     states: {
       field: 'assistanceStatus',
-      notify: ({ id, createUserId }, msgContent) =>
-        deliver(server, createUserId, {
-          receiveType: '系统通知',
-          receiveCode: '法律援助',
-          receiveName: '法律援助',
-          msgType: '法律援助',
-          msgContent,
-          businessId: id,
-        }),
+      notify: ({ id: businessId, createUserId }, text) =>
+        tell(server, createUserId, '法律援助', text, { msgType: '法律援助', businessId }),
       moves: [
         { to: [-1, 0], by: 'users', sets: form },
         { from: [-1, 3], to: 0, by: 'owner', sets: form },

@@ -12,6 +12,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import type { Fields, Table } from '../../core/table'
 import { now } from '../../core/time'
+import { tell } from '../messages/tell'
 import { disputes, kindsOfDispute, managers, mediators, organizations, talkPoints } from './samples'
 
 const base = 'cityservice/legalservicedispute'
@@ -44,6 +45,9 @@ const application = [
 ] as const
 const failure = ['failReason', 'reasonDescribe'] as const
 const outcome = ['lawyerFeedbackState', 'defuseMode', 'solution', ...failure] as const
+
+const outcomeOf = ({ state, disputeDescribe }: MediationApplication) =>
+  `${Number(state) === 5 ? '调解成功' : '调解不成功'}：${disputeDescribe}`
 
 export default (server: Server) => {
   const mediatorRole = 'ROLE_MEDIATOR'
@@ -152,18 +156,28 @@ export default (server: Server) => {
     },
     states: {
       field: 'state',
+      notify(row, text, user) {
+        for (const reader of server.accounts.all) {
+          if (reader.userId === user.userId || !isConcerned(row, reader)) continue
+          const isResident = row.createUserId === reader.userId && !isRegistrar(row, reader)
+          const page = `${folder}/common/appointment/detail?id=${row.id}${isResident ? '&ispeople=true' : ''}` as const
+          tell(server, reader.userId, '人民调解', text, page)
+        }
+      },
       moves: [
-        { to: 0, by: 'users', sets: application },
+        { to: 0, by: 'users', sets: application, tell: ({ disputeDescribe }) => `新的调解申请：${disputeDescribe}` },
         {
           from: [0, 1],
           to: 2,
           by: isManager,
           sets: ['reserveTime', 'reserveLocation', 'mediatorId', 'mediatorName', 'mediatorTel'],
+          tell: ({ reserveTime, reserveLocation, mediatorName }) =>
+            `调解时间：${reserveTime}，地点：${reserveLocation}，调解员：${mediatorName}`,
         },
-        { from: [0, 1], to: 3, by: isManager, sets: ['unqualified', 'other'] },
-        { from: 0, to: [5, 6], by: isRegistrar, sets: outcome },
-        { from: [2, 5, 6], to: [5, 6], by: owesOutcome, sets: outcome },
-        { from: [2, 5, 6], to: [5, 6], by: mayJudge, sets: failure },
+        { from: [0, 1], to: 3, by: isManager, sets: ['unqualified', 'other'], tell: '调解申请不予受理' },
+        { from: 0, to: [5, 6], by: isRegistrar, sets: outcome, tell: outcomeOf },
+        { from: [2, 5, 6], to: [5, 6], by: owesOutcome, sets: outcome, tell: outcomeOf },
+        { from: [2, 5, 6], to: [5, 6], by: mayJudge, sets: failure, tell: outcomeOf },
         { from: [5, 6], by: isManager, sets: ['evaluationOpinion'] },
       ],
     },

@@ -100,8 +100,8 @@ export default (server: Server) => {
     if (!member) throw refuse('未查询到会员信息')
     return member
   })
-  server.get('cityservice/memberinfo/infobyphones/:phones', ({ params }) => {
-    const phones = new Set(params.phones.split(','))
+  server.get('cityservice/memberinfo/infobyphones/:phones?', ({ params }) => {
+    const phones = new Set((params.phones ?? '').split(','))
     return [...phones]
       .flatMap((phone) => accounts.byPhone(phone) ?? [])
       .filter(({ userId }) => memberOf(userId))

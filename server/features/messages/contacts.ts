@@ -90,9 +90,13 @@ export default (server: Server) => {
   })
 
   server.post('core/imgroup/addGroup', ({ body, user }) => {
-    const groupname = String(body().groupName ?? '').trim()
+    const { groupName, members = [] } = body<{ groupName?: string; members?: number[] }>()
+    const groupname = String(groupName ?? '').trim()
     if (!groupname) throw refuse('请输入要创建的群组名称')
-    ownGroups.add({ groupname, groupicon: '', members: [user.userId] })
+    const known = [...friendsOf(user), ...(isStaff(user) ? colleaguesOf(user) : [])].map(({ userId }) => userId)
+    const chosen = members.map(Number).filter((id) => known.includes(id))
+    if (!chosen.length) throw refuse('请选择群组成员')
+    ownGroups.add({ groupname, groupicon: '', members: [...new Set([user.userId, ...chosen])].sort(compareIds) })
   })
 
   server.post('core/imcomplaint/save', ({ body, user }) => {

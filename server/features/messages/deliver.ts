@@ -79,18 +79,6 @@ export function deliver(
   return info
 }
 
-/** Whoever has read the record that a message tells of need not read the message too. */
-export function markTold(server: Server, userId: number, key: Key, businessId: string) {
-  const session = sessionOf(server, userId, key)
-  const told = messagesOf(server)
-    .rows.filter((one) => one.userId === userId && !one.seen && sameConversation(one, key))
-    .slice(0, session?.msgNum)
-    .find((one) => one.businessId === businessId)
-  if (!session || !told) return
-  told.seen = true
-  session.msgNum--
-}
-
 /** A user's message: a copy for each member, in one go. Answers what reaches whom. */
 export function write(server: Server, sender: Account, { receiveType, receiveCode }: Key, content: Content) {
   const message = complete({ ...content, sendUserId: sender.userId, sendUserName: sender.nickname })

@@ -12,7 +12,7 @@ export interface Article extends NewsArticle {
 
 const picture = (name: string) => `/admin/sys-file/sample/${name}.webp`
 
-interface Source {
+export interface Source {
   title: string
   subTitle?: string
   paragraphs?: string[]
@@ -33,7 +33,7 @@ interface Source {
   attachments?: string
 }
 
-const article =
+export const article =
   (categoryId: number) =>
   (source: Source): Partial<Article> => {
     const { title, subTitle = null, paragraphs = [], area = city, age, link, video, attachments = null } = source

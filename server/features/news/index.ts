@@ -3,6 +3,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { type Article, articles, categories, waterSchedule } from './articles'
+import { forEnterprises, models } from './forEnterprises'
 
 const schedule = `杨柳社区停水时间表（本周六）
 
@@ -29,13 +30,15 @@ export default (server: Server) => {
   const { open, files } = server
   files.add(waterSchedule.originName, new TextEncoder().encode(schedule), undefined, waterSchedule.fileName)
   const news = server.table<Article>('core/newsarticle', {
-    rows: articles,
+    rows: [...articles, ...forEnterprises],
     see: 'everyone',
     add: 'nobody',
     change: 'nobody',
     like: ['articleTitle'],
     filters: {
-      typeModel: () => true,
+      // Deployments have names of their own for the city's news. Whoever asks for one channel gets all of it.
+      typeModel: (article, model, _, { categoryId }) =>
+        !!Number(categoryId) || (models.has(model) ? article.typeModel === model : !models.has(article.typeModel)),
       typeList: isOffered,
       newsTypeStr: (article, ids) => ids.split(',').some((id) => isOf(article, id)),
       categoryId: (article, id) => id === '0' || isOf(article, id),

@@ -5,12 +5,12 @@ import { templates } from '../../../src/views/cityservice/legalservice/gongzheng
 import { deptOf } from '../../city/departments'
 import { idNumber, userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
+import { handledByItself } from '../../core/byItself'
 import { docx } from '../../core/docx'
 import { refuse } from '../../core/refusal'
 import { bare, type Server } from '../../core/server'
-import { testing } from '../../core/testing'
-import { daysFrom, hoursFrom, now } from '../../core/time'
-import { deliver } from '../messages/deliver'
+import { daysFrom, now } from '../../core/time'
+import { tell } from '../messages/tell'
 import { matters } from './matters'
 
 type Application = NotaryApplication & { updateTime?: string }
@@ -79,6 +79,7 @@ function missing({ notarizationMatter, notarizationType, ...rest }: Application)
 }
 
 export default (server: Server) => {
+  server.role({ roleId: 9, roleCode: 'ROLE_NOTARY', roleName: '公证员' }, ['staff38'])
   server.homeTiles('法律服务', [['公证服务', 'Notary', 'notary', 'Orange', `${pages}/index`]])
   server.menu('法律服务', [
     ['公证服务', 'notary', 'red', `${pages}/index`],
@@ -107,15 +108,10 @@ export default (server: Server) => {
     },
     states: {
       field: 'applyState',
-      notify: ({ id, applyState, createUserId }, msgContent) =>
-        deliver(server, createUserId, {
-          receiveType: '系统通知',
-          receiveCode: '公证预约',
-          receiveName: '公证预约',
-          msgType: '公证预约',
-          msgContent,
-          msgParameter: JSON.stringify({ id, applyState }),
-        }),
+      notify({ id, applyState, createUserId }, text) {
+        const msgParameter = JSON.stringify({ id, applyState })
+        tell(server, createUserId, '公证预约', text, { msgType: '公证预约', msgParameter })
+      },
       moves: [
         // Online it waits for the office; on site it is accepted at once.
         {
@@ -194,17 +190,9 @@ export default (server: Server) => {
     return changed
   })
 
-  // Nobody in the app sits in the office: what waits there for a minute goes on by itself.
   const onward: Record<number, Partial<Application>> = { 1: { applyState: 3 }, 4: { applyState: 6 } }
-  const notary = server.accounts.all.find(({ deptId }) => deptId === office)
-  if (!testing && notary)
-    server.every(15, () => {
-      const since = hoursFrom(-1 / 60)
-      for (const { id, applyState, createTime, updateTime } of applications.rows)
-        if (onward[applyState] && (updateTime ?? createTime) < since)
-          applications.change({ user: notary } as Parameters<typeof applications.change>[0], {
-            id,
-            ...onward[applyState],
-          })
-    })
+  const isClerk = ({ deptId }: Account) => deptId === office
+  handledByItself(server, applications, isClerk, ({ id, applyState }, call) => {
+    if (onward[applyState]) applications.change(call, { id, ...onward[applyState] })
+  })
 }

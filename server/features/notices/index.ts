@@ -5,20 +5,18 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
-import { deliver, markTold } from '../messages/deliver'
+import { markTold, tell } from '../messages/tell'
 import { categories, notices as samples, received as sampleReceived } from './samples'
 
 /** A publication, and whether its receivers have it yet. */
 export type Notice = NoticeRecord & { published?: boolean }
-export type Received = ReceivedNotice & { jsYrid: number; viewTime?: string }
+export type Received = ReceivedNotice & { jsYrid: number }
 
 const since = (time: string, from: string) => Date.parse(`${time.replace(' ', 'T')}+08:00`) >= Number(from)
 const between = {
   startTime: ({ createTime }: { createTime: string }, from: string) => since(createTime, from),
   endTime: ({ createTime }: { createTime: string }, to: string) => !since(createTime, String(Number(to) + 1)),
 }
-
-const channel = { receiveType: '系统通知', receiveCode: '通知公告', receiveName: '通知公告' }
 
 /** Notices, one record for each who receives them. */
 export default (server: Server) => {
@@ -61,7 +59,7 @@ export default (server: Server) => {
     const fbTime = notice.dsTime || notice.createTime
     notice.published = true
     for (const { userId, nickname, deptId } of server.accounts.all) {
-      if (deptId !== publisher.deptId) continue
+      if (deptId !== publisher.deptId || userId === publisher.userId) continue
       const { id } = received.add({
         ...copied,
         fbrName: publisher.nickname,
@@ -71,8 +69,8 @@ export default (server: Server) => {
         jsYrid: userId,
         jsYrname: nickname,
       })
-      if (notice.isPush !== '开' || userId === publisher.userId) continue
-      deliver(server, userId, { ...channel, msgType: '通知公告', msgContent: xxTitle, businessId: String(id) })
+      if (notice.isPush === '开')
+        tell(server, userId, '通知公告', xxTitle, { msgType: '通知公告', businessId: String(id) })
     }
   }
 
@@ -104,16 +102,19 @@ export default (server: Server) => {
         jsYrid === user.userId && String(categoryId) === params.id && isRead === '未读',
     ),
   }))
-  server.get('core/tzgltzjs/updateIsRead/:id', ({ params, user }) => {
-    const notice = own(params.id, user)
+  function markRead(notice: Received) {
     if (notice.isRead !== '已读') Object.assign(notice, { isRead: '已读', jsTime: now() })
-    markTold(server, user.userId, channel, String(notice.id))
+    markTold(server, notice.jsYrid, '通知公告', String(notice.id))
+  }
+  server.get('core/tzgltzjs/updateIsRead/:id', ({ params, user }) => {
+    markRead(own(params.id, user))
     return { data: null }
   })
   server.get('core/tzgltzjs/gxck/:id', ({ params, user }) => {
     const notice = own(params.id, user)
-    notice.viewTime ??= now()
-    markTold(server, user.userId, channel, String(notice.id))
+    // Where a receipt is asked for, that alone counts.
+    if (notice.isReceipt === '开') markTold(server, user.userId, '通知公告', String(notice.id))
+    else markRead(notice)
     return { data: null }
   })
 }

@@ -20,7 +20,8 @@ it('reaches the own department at its time, and is nobody else’s business', as
   await call('director', 'POST tzglnotice', { ...notice, dsTime: '2999-01-01 08:00:00' })
 
   expect(await page('neighbour', 'ckry=wo&xxTitle=停电')).toMatchObject([{ xxLyid: data.id, isRead: '未读' }])
-  expect((await page('director', `xxLyid=${data.id}`)).length).toBeGreaterThan(3)
+  const receivers = (await page('director', `xxLyid=${data.id}`)).map(({ jsYrname }) => jsYrname)
+  expect(receivers.toSorted()).toEqual(['孙玉珍', '林晓雯', '陈建国'])
   expect(await page('neighbour', `xxLyid=${data.id}`)).toHaveLength(1)
   expect(await page('official', `xxLyid=${data.id}`)).toEqual([])
   expect((await call('official', `GET tzgltzjs/getObjByNotice/${data.id}`)).code).toBe(1)
@@ -39,4 +40,15 @@ it('is read together with the message that tells of it, once', async () => {
   await call('neighbour', `GET tzgltzjs/updateIsRead/${older!.id}`)
   await call('neighbour', `GET tzgltzjs/gxck/${older!.id}`)
   expect(await unread()).toBe(1)
+})
+
+it.each([
+  ['关', '已读'],
+  ['开', '未读'],
+])('opened from its message, a notice with the receipt %s is %s', async (isReceipt, isRead) => {
+  const xxTitle = `回执${isReceipt}`
+  await call('director', 'POST tzglnotice', { ...notice, xxTitle, isReceipt })
+  const [opened] = await page('neighbour', `ckry=wo&xxTitle=${xxTitle}`)
+  await call('neighbour', `GET tzgltzjs/gxck/${opened!.id}`)
+  expect(await page('neighbour', `ckry=wo&xxTitle=${xxTitle}`)).toMatchObject([{ isRead }])
 })

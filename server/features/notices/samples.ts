@@ -63,7 +63,9 @@ const list: Sample[] = [
 ]
 
 const publisher = { fbrName: '刘淑芬', createUserId: userOf('director') }
-const receivers = people.filter(({ deptId }) => deptId === deptOf('杨柳社区'))
+const receivers = people.filter(
+  ({ deptId, userId }) => deptId === deptOf('杨柳社区') && userId !== publisher.createUserId,
+)
 
 export const notices = list.map(({ title, text, category, daysAgo, switches }, index): Notice => ({
   ...off,

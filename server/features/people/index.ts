@@ -4,7 +4,6 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { department, isWithin } from '../../city/departments'
-import register from './register'
 
 const listed = (text: unknown) =>
   String(text ?? '')
@@ -24,7 +23,6 @@ const brief = ({ userId, nickname, deptId, avatar, jobtitle, sex }: Account) => 
 
 /** Other users and the roles, as the pickers and lists ask for them. */
 export default (server: Server) => {
-  register(server)
   const { accounts } = server
   const active = () => accounts.all.filter(({ lockFlag }) => lockFlag === '0')
   const inDepts = (account: Account, ids: string[]) => ids.some((id) => isWithin(account.deptId, id))
@@ -52,6 +50,8 @@ export default (server: Server) => {
         ...brief(account),
         zm: firstLetter(account.nickname),
         bk: '1',
+        // Whoever is in charge of a unit is called.
+        ...(roleCode === 'ROLE_JDRH_SQMJ' && { phone: account.phone }),
       }))
       .sort((one, other) => one.zm.localeCompare(other.zm))
   })

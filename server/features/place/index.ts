@@ -4,25 +4,34 @@ import { department, departments, deptOf } from '../../city/departments'
 import { digestOf } from '../../core/live'
 import { readPassword } from '../../core/passwords'
 import { refuse } from '../../core/refusal'
+import { positionOf } from '../../city/plan'
 import { bare, type Server } from '../../core/server'
 
 const lifetime = 12 * 3600_000
 
 const kinds = ['超市', '药店', '餐馆', '幼儿园', '网吧']
 
+const managers = ['许文清', '姜晓燕', '蒋正华', '沈立平', '白雪松']
+
 /** A few places in each community, known by the number in their code. */
-const places = departments
+export const places = departments
   .filter(({ deptLevel }) => deptLevel === 5)
   .slice(0, 10)
   .flatMap((community) =>
     kinds.map((kind, index) => {
       const street = department(community.parentId)!
+      const { lon = 0, lat = 0 } = positionOf(community.name) ?? {}
+      const point = { lng: lon + (index - 2) * 0.0012, lat: lat + (index % 2) * 0.0011 }
+      const placeAddress = `${community.deptAddress}${index + 1}号门`
       return {
         id: community.deptId * 10 + index,
         placeName: `${community.name}${kind}`,
-        placeType: kind,
-        placeAddress: `${community.deptAddress}${index + 1}号门`,
-        placeContacts: '店长',
+        bmlx: kind,
+        $bmlx: kind,
+        lng: JSON.stringify({ ...point, address: placeAddress }),
+        placeAddress,
+        placeFzrName: managers[index],
+        placeFzrTel: `1390000${community.deptId}${index}`.padEnd(11, '0'),
         sqBmId: community.deptId,
         jdBmId: street.deptId,
         xsqBmId: street.parentId,

@@ -1,50 +1,117 @@
-import { userOf } from '../../city/people'
-import type { Server } from '../../core/server'
-import { daysFrom } from '../../core/time'
+import type { PointsEntry } from '../../../src/api/civora/dxbaseintegraldetailed'
+import type { DailySign } from '../../../src/api/core/everydaysign'
+import { people, userOf } from '../../city/people'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import { bare, type Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { daysFrom, now } from '../../core/time'
 
-/** An entry of a resident's points ledger; spending is negative. */
-interface PointsEntry {
-  businessCode: string
-  integralNum: number
-  integralExplain: string
-  ascriptionUserId: number
-  createTime: string
+const today = () => now().slice(0, 10)
+
+const resident = people.find(({ username }) => username === 'resident')!
+const owner = {
+  ascriptionUserId: userOf('resident'),
+  ascriptionUserName: resident.nickname,
+  ascriptionUserMobile: resident.phone,
 }
-
-const entry = (
-  daysAgo: number,
-  businessCode: string,
-  integralNum: number,
-  integralExplain: string,
-): Partial<PointsEntry> => ({
+const entry = (daysAgo: number, businessCode: string, integralNum: number, integralExplain: string, by = '刘淑芬') => ({
+  ...owner,
   businessCode,
   integralNum,
   integralExplain,
-  ascriptionUserId: userOf('resident'),
+  createUserName: by,
   createTime: daysFrom(-daysAgo, '08:05:00'),
 })
 
+/** Residents earn points by signing in every day and spend them at the community's desk. Each is booked once. */
 export default (server: Server) => {
-  server.menu('社区生活', [['我的积分', 'points', 'gold', 'views/civora/myPoints/index', 'signedIn']])
-  server.homeTiles('便民服务', [
-    ['积分兑换', 'Points', 'points', 'Orange', 'views/civora/integralExchange/index', 'signedIn'],
+  server.menu('社区生活', [
+    ['我的积分', 'points', 'gold', 'views/civora/myPoints/index', 'signedIn'],
+    ['每日签到', 'clock', 'teal', 'views/core/everydaysign/index', 'signedIn'],
   ])
+  server.homeTiles('便民服务', [['我的积分', 'Points', 'points', 'Orange', 'views/civora/myPoints/index', 'signedIn']])
+  const desk = 'views/civora/integralExchange/index'
+  server.homeTiles('工作台', [['积分兑换', 'Exchange', 'points', 'Orange', desk, 'signedIn']], 'ROLE_WORK')
+
   const ledger = server.table<PointsEntry>('civora/dxbaseintegraldetailed', {
     owner: 'ascriptionUserId',
     add: 'nobody',
     change: 'nobody',
+    like: ['integralExplain', 'ascriptionUserName'],
+    filters: {
+      typeCode: ({ integralNum }, type) => type === '0' || (type === '1' ? integralNum > 0 : integralNum < 0),
+    },
     rows: [
-      entry(1, 'signin', 1, '每日签到积分+1'),
-      entry(2, 'signin', 1, '每日签到积分+1'),
+      entry(1, 'signin', 1, '每日签到积分+1', resident.nickname),
+      entry(2, 'signin', 1, '每日签到积分+1', resident.nickname),
       entry(3, 'exchange', -20, '兑换洗衣液一瓶'),
       entry(6, 'volunteer', 50, '参加社区志愿服务'),
     ],
   })
-
-  // Asked for signed out, too.
-  server.open.get('civora/dxbaseintegraldetailed/getMyPointsNum', ({ user }) =>
+  const balanceOf = (userId?: number) =>
     ledger.rows
-      .filter(({ ascriptionUserId }) => ascriptionUserId === user?.userId)
-      .reduce((sum, { integralNum }) => sum + integralNum, 0),
+      .filter(({ ascriptionUserId }) => ascriptionUserId === userId)
+      .reduce((sum, { integralNum }) => sum + integralNum, 0)
+  const book = ({ userId, nickname, phone }: Account, by: Account, written: Partial<PointsEntry>) =>
+    ledger.add({
+      ...written,
+      ascriptionUserId: userId,
+      ascriptionUserName: nickname,
+      ascriptionUserMobile: phone,
+      createUserName: by.nickname,
+      createTime: now(),
+    }).id
+
+  const base = 'civora/dxbaseintegraldetailed'
+  // Asked for signed out, too.
+  server.open.get(`${base}/getMyPointsNum`, ({ user }) => balanceOf(user?.userId))
+  server.get(`${base}/getByUserList/:id`, ({ params, user }) => {
+    const id = Number(params.id)
+    if (id !== user.userId && !server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限查看他人的积分')
+    return bare({ code: 0, msg: 'success', data: null, pra: balanceOf(id) })
+  })
+
+  /** The balance that the body tells is what the desk has seen; what counts is the ledger. */
+  server.post(`${base}/exchange`, ({ body, user }) => {
+    const { ascriptionUserId, integralNum: amount = 0, integralExplain = '' } = body<PointsEntry>()
+    if (!server.can(user, 'DXROLE_WORK')) throw refuse('只有社区工作人员可以兑换积分')
+    const account = server.accounts.find(Number(ascriptionUserId))
+    if (!account) throw refuse('没有找到该居民')
+    if (!Number.isInteger(amount) || amount >= 0) throw refuse('请填写要消耗的积分')
+    if (balanceOf(account.userId) + amount < 0) throw refuse('积分不足,不能兑换!')
+    const exchange = { businessCode: 'exchange', businessId: '1', businessName: '积分兑换' }
+    return book(account, user, { ...exchange, integralNum: amount, integralExplain })
+  })
+  server.get('civora/dxbaseintegralexchange/page', ({ query, user }) =>
+    pageOf(ledger.select({ ...query, businessCode: 'exchange' }, user), query),
   )
+
+  const signs = server.table<DailySign & { createUserId: number }>('core/everydaysign', {
+    see: 'owner',
+    change: 'nobody',
+    adding({ signTime }, { user }) {
+      if (signTime !== today()) throw refuse('只能签到今天，请检查手机的日期')
+      if (signsOf(user).some((one) => one.signTime === signTime)) throw refuse('您今天已签到')
+    },
+    rows: [1, 2, 5].map((daysAgo) => ({
+      signContent: '签到',
+      signTime: daysFrom(-daysAgo).slice(0, 10),
+      createUserId: userOf('resident'),
+    })),
+  })
+  const signsOf = ({ userId }: Account) => signs.rows.filter(({ createUserId }) => createUserId === userId)
+  server.get('core/everydaysign/myList', ({ user }) => signsOf(user))
+  server.get('core/everydaysign/getYearMonthList', ({ query, user }) =>
+    signsOf(user).filter(({ signTime }) => signTime.startsWith(query.yearMonth ?? '')),
+  )
+  server.post(`${base}/saveDxBaseIntegralDetailedCurrency`, ({ body, user }) => {
+    const { businessCode, businessId } = body<PointsEntry>()
+    const sign = signsOf(user).find(({ id, signTime }) => String(id) === String(businessId) && signTime === today())
+    if (businessCode !== 'signin' || !sign) throw refuse('没有可以积分的签到')
+    const credit = { businessCode, businessId: String(sign.id) }
+    if (ledger.rows.some((one) => one.businessCode === businessCode && one.businessId === credit.businessId))
+      throw refuse('该签到已经积分')
+    return book(user, user, { ...credit, integralNum: 1, integralExplain: '每日签到积分+1' })
+  })
 }

@@ -12,7 +12,6 @@ interface SignIn {
 
 /** Who was there: sign-ins at activities and at enterprises. */
 export default (server: Server) => {
-  server.menu('社区生活', [['每日签到', 'clock', 'teal', 'views/core/everydaysign/index', 'signedIn']])
   server.table<SignIn>('civora/dxdoingstysign', {
     owner: 'signUserId',
     fixed: ['signUserName', 'signTime'],

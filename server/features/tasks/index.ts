@@ -5,6 +5,7 @@ import { refuse } from '../../core/refusal'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
+import { tell } from '../messages/tell'
 import { type LogRow, sampleAssessment, sampleLog, samples } from './samples'
 
 const base = 'core/dxtask'
@@ -60,6 +61,11 @@ export default (server: Server) => {
     // Who handed it on still reads it.
     see: (task, user) => follows(task, user) || works(task, user) || acted(task, user),
     like: ['taskName'],
+    adding(task, { user }) {
+      const { taskStartTime: start, taskEndTime: end } = task
+      if (start && end && end < start) throw refuse('结束时间不能早于开始时间')
+      tellNext(task, user, '请办理')
+    },
     filters: {
       searchTaskState: (task, tab, user) => !!user && (tabs[tab]?.(task, user) ?? true),
       startTime: ({ createTime }, day) => createTime.slice(0, 10) >= day.slice(0, 10),
@@ -110,15 +116,34 @@ export default (server: Server) => {
     }
   })
 
-  function act(path: string, logType: string, change: (body: Partial<WorkTask>) => Partial<WorkTask>) {
+  /** Tells those whose turn it is now, but not whoever has just acted. */
+  function tellNext(task: WorkTask, { userId }: Account, news: string) {
+    const { createUserId, copyUserId, leaderUserId, canyurenUserId } = task
+    const whom = task.taskState === '待考核' ? joined(createUserId, copyUserId) : joined(leaderUserId, canyurenUserId)
+    const opens = { msgType: '任务管理', businessId: String(task.id) }
+    for (const id of new Set(whom.split(',').map(Number)))
+      if (id && id !== userId) tell(server, id, '工作任务', `${task.taskName}：${news}`, opens)
+  }
+
+  function record({ user }: Call, task: WorkTask, logType: string, logInfo: string) {
+    log.add({ taskId: task.id, userId: user.userId, createUserName: user.nickname, logTime: now(), logType, logInfo })
+  }
+
+  function act(path: string, name: string, change: (body: Partial<WorkTask>) => Partial<WorkTask>) {
     server.put(`${base}/${path}`, (call) => {
       const body = call.body<WorkTask>()
       if (!body.keyWord?.trim()) throw refuse('请填写备注')
-      record(call, tasks.change(call, { id: body.id, ...change(body) }), logType, body.keyWord)
+      const before = { ...tasks.seen(body.id, call.user) }
+      if (!works(before, call.user) && !follows(before, call.user)) throw refuse(`任务已转给${before.leaderUserName}`)
+      const task = tasks.change(call, { id: body.id, ...change(body) })
+      const changes = [
+        [before.leaderUserName, task.leaderUserName],
+        [`${before.taskProgress}%`, `${task.taskProgress}%`],
+      ].flatMap(([from, to]) => (from === to ? [] : `${from} → ${to}`))
+      record(call, task, [name, ...changes].join(' '), body.keyWord)
+      // That it goes on is no news.
+      if (path !== 'jindu' || task.taskState === '待考核') tellNext(task, call.user, `${name}，${body.keyWord}`)
     })
-  }
-  function record({ user }: Call, task: WorkTask, logType: string, logInfo: string) {
-    log.add({ taskId: task.id, userId: user.userId, createUserName: user.nickname, logTime: now(), logType, logInfo })
   }
 
   act('jindu', '进度更新', ({ taskProgress }) => {
@@ -127,7 +152,8 @@ export default (server: Server) => {
     return { taskProgress: progress, taskState: progress === 100 ? '待考核' : '处理中' }
   })
   act('cuiban', '催办', () => ({ isCui: '1' }))
-  act('chongqi', '重启', () => ({ taskState: '处理中' }))
+  // Something is still to be done.
+  act('chongqi', '重启', () => ({ taskState: '处理中', taskProgress: 95 }))
   act('zhuanban', '转办', ({ leaderUserId }) => leaderFrom(leaderUserId))
 
   server.put(`${base}/kaohe`, (call) => {
@@ -154,5 +180,6 @@ export default (server: Server) => {
       assessmentUserName: call.user.nickname,
     })
     record(call, before, '考核', assessmentComment)
+    tellNext(before, call.user, `考核${assessmentScore}分，${assessmentComment}`)
   })
 }

@@ -4,6 +4,7 @@ import type { TaskMain, WorkTask } from '../../../src/api/core/dxtask'
 import { userOf } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
+import { messagesOf } from '../messages/deliver'
 import tasks from '.'
 
 const { fetch } = buildServer([tasks])
@@ -36,6 +37,32 @@ it.each([
 ])('shows to %s under "%s" the tasks %j', async (as, tab, ids) => {
   const { data } = await call<{ records: WorkTask[] }>(as, `GET /page?searchTaskState=${encodeURIComponent(tab)}`)
   expect(data.records.map(({ id }) => id)).toEqual(ids)
+})
+
+it('tells each whose turn it is, and its records say what has changed', async () => {
+  const { server, fetch } = buildServer([tasks])
+  const call = callsTo<WorkTask>(() => fetch, base)
+  const { id } = (await call('official', 'POST ', { taskName: '查井盖', leaderUserId: userOf('worker') })).data
+  const act = (as: string, action: string, more = {}) => call(as, `PUT /${action}`, { id, keyWord: '备注', ...more })
+  await act('worker', 'jindu', { taskProgress: 45 })
+  await act('official', 'cuiban')
+  await act('worker', 'zhuanban', { leaderUserId: userOf('director') })
+  expect((await act('worker', 'jindu', { taskProgress: 50 })).msg).toBe('任务已转给刘淑芬')
+  await act('director', 'jindu', { taskProgress: 100 })
+  await act('official', 'chongqi')
+  const told = messagesOf(server).rows.map(({ userId, msgContent }) => `${userId} ${msgContent.slice(4)}`)
+  const [worker, director, official] = ['worker', 'director', 'official'].map(userOf)
+  expect(told.toReversed()).toEqual([
+    `${worker} 请办理`,
+    `${worker} 催办，备注`,
+    `${director} 转办，备注`,
+    `${official} 进度更新，备注`,
+    `${director} 重启，备注`,
+  ])
+  const { data } = await callsTo<TaskMain>(() => fetch, base)('official', `GET /taskmain/${id}`)
+  expect(data.taskLogList.map(({ logType }) => logType).toSorted()).toEqual(
+    ['催办', '转办 陈建国 → 刘淑芬', '进度更新 0% → 45%', '进度更新 45% → 100%', '重启 100% → 95%'].toSorted(),
+  )
 })
 
 it('is assessed by an administrator where all who follow it have closed their accounts', async () => {

@@ -28,14 +28,15 @@ const groupsOf = ({ reports, report }: ReturnType<typeof reportingIn>): UserCent
     menus: [
       entry('我的上报', 'event', '#f4640c', reports),
       entry('律师预约', 'lawyer', '#7a55dc', 'views/cityservice/legalservice/lawyer-reserve/people/myreserve'),
+      entry('我的咨询', 'message', '#e0548a', 'views/cityservice/legalservice/consule/myconsule'),
+      entry('我的公证', 'notary', '#d98a00', 'views/cityservice/legalservice/gongzhengfuwu/wodegongzheng'),
       entry('法律援助', 'law', '#2f6fe4', 'views/cityservice/legalservice/assistance/myassistance/index'),
       entry('我的调解', 'mediation', '#12958a', 'views/cityservice/legalservice/disputemediation/people/index'),
       entry('我的家庭', 'family', '#1f9d60', 'views/civora/myFamily/index', '1'),
       entry('我的收藏', 'collection', '#d98a00', 'views/core/mycollect/index'),
-      entry('积分兑换', 'points', '#e0548a', 'views/civora/integralExchange/index'),
-      entry('通知公告', 'notice', '#e0483a', 'views/core/tzgltzjs/tzglMy/index', '0', {
+      entry('通知公告', 'notice', '#e0483a', 'views/core/tzgltzjs/tzglRelease/index', '0', {
         badgeUrl: 'core/tzgltzjs/page/',
-        param: { current: 1, size: 1, isRead: 0 },
+        param: { current: 1, size: 1, isRead: '未读', ckry: 'ckry' },
         evalFun: 'res.data.total',
       }),
     ],
@@ -55,6 +56,7 @@ const groupsOf = ({ reports, report }: ReturnType<typeof reportingIn>): UserCent
       entry('我的经办', 'document', '#2f6fe4', 'views/core/workflow/workflowList/workflowJb', '0', staff),
       entry('工作任务', 'task', '#f4640c', 'views/core/task/list', '0', staff),
       entry('工作日志', 'diary', '#7a55dc', 'views/core/workLog/index', '0', staff),
+      entry('积分兑换', 'points', '#d98a00', 'views/civora/integralExchange/index', '0', staff),
     ],
   },
   {

@@ -1,17 +1,20 @@
 import type { Rating, Refusal, WorkEvent } from '../../../src/api/core/workeventinfo'
 import type { YwMain } from '../../../src/api/core/workflowywmain'
+import type { PageAddress } from '../../../src/config/pageTable'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
+import { headline } from '../events/workflows'
 import { workersOf } from '../grids'
+import { tell } from '../messages/tell'
 import type { Instance } from '../workflow/definition'
-import { waitsFor } from '../workflow/store'
+import { handles, waitsFor } from '../workflow/store'
 import { described, numberOf } from './describe'
 import { sampleEvents } from './samples'
 import types from './types'
-import { beginHandling, eventWorkflow } from './workflow'
+import { beginHandling, eventWorkflow, reads } from './workflow'
 
 const registrars = { ROLE_GRID: 'DXROLE_SJWG', ROLE_EVENT: 'DXROLE_QZXDJSL', ROLE_COMMUNITY_DESK: 'DXROLE_SJSQDJSL' }
 
@@ -42,8 +45,9 @@ export default (server: Server) => {
     add: 'nobody',
     change: 'nobody',
     // A registration that was saved and never sent has no number yet.
-    see: ({ eventUserId, eventCode }, user) =>
-      eventUserId === user.userId || (!!eventCode && server.can(user, 'DXROLE_WORK')),
+    see: (event, user) =>
+      [event.eventUserId, event.eventReceiveUserId].includes(user.userId) ||
+      (!!event.eventCode && (reads(server, event, user) || handles(server, event.ywId, user.userId))),
     filters: {
       keywords: (event, text) =>
         [event.eventCode, event.fullName, event.eventOccurAddress, event.eventOccurDescribe, event.eventUserName].some(
@@ -69,12 +73,17 @@ export default (server: Server) => {
     return Object.assign(added, { eventCode: numberOf(added) })
   }
 
+  const tellOf = ({ fullName, eventOccurAddress }: WorkEvent, userId: number, news: string, page: PageAddress) =>
+    tell(server, userId, '事件上报', `${headline(eventOccurAddress, fullName.split(',').at(-1))}，${news}`, page)
+  const tellReporter = (event: WorkEvent, news: string) =>
+    tellOf(event, event.eventUserId, news, `views/core/event/page/see/index-norvik?id=${event.id}`)
+
   server.post(`${base}/escalation`, ({ body, user }) => {
     const form = body<WorkEvent>()
     const { eventWgId } = described(server, form)
     const worker = workersOf(server, eventWgId).find(({ userId }) => userId === Number(form.eventReceiveUserId))
     if (!worker) throw refuse('请选择事发地点所在网格的网格员')
-    return add(form, user, {
+    const event = add(form, user, {
       eventSource: 1,
       eventEscalationChannel: 1,
       eventState: 0,
@@ -82,6 +91,9 @@ export default (server: Server) => {
       eventReceiveUserId: worker.userId,
       eventReceiveUserName: worker.nickname,
     })
+    // Only there it can be accepted.
+    tellOf(event, worker.userId, '请受理', `${list}/eventlist/index`)
+    return event
   })
 
   function mayRegister(user: Account) {
@@ -106,12 +118,14 @@ export default (server: Server) => {
     const event = waiting(params.id, user)
     Object.assign(event, { eventState: 1, ywId: 0 })
     beginHandling(server, event, user)
+    tellReporter(event, `${user.nickname}已受理`)
   })
   server.post(`${base}/notescalation`, ({ body, user }) => {
     const { id, eventNotEscalation, eventNotEscalationRemark } = body<Refusal>()
     const event = waiting(id, user)
     if (!eventNotEscalation || !eventNotEscalationRemark) throw refuse('请填写不予受理类型和原因')
     Object.assign(event, { eventState: 9, eventNotEscalation, eventNotEscalationRemark })
+    tellReporter(event, `不予受理：${eventNotEscalationRemark}`)
   })
 
   server.post(`${base}/evaluate`, ({ body, user }) => {
@@ -128,15 +142,16 @@ export default (server: Server) => {
   server.get(`${base}/myescalation`, ({ query, user }) =>
     pageOf(events.select({ ...query, eventUserId: user.userId, eventSource: 1 }, user), query),
   )
+  const byInstance = (id: unknown) => events.rows.find(({ ywId }) => ywId && String(ywId) === String(id))
   server.get(`${base}/ywid/:id`, ({ params, user }) => {
-    const event = events.rows.find(({ ywId }) => ywId && String(ywId) === params.id)
+    const event = byInstance(params.id)
     return event && events.sees(event, user) ? event : null
   })
 
   /** A report that has just been accepted waits for its instance; any other instance is a registration. */
   function follow({ main, form, streams }: Instance<WorkEvent>, eventNode: number, resultText?: string) {
     const event =
-      events.rows.find(({ ywId }) => ywId === main.id) ??
+      byInstance(main.id) ??
       events.rows.find(({ ywId }) => ywId === 0) ??
       events.add({ eventSource: 2, eventUserId: main.fqRyId })
     if (event.eventSource === 2) {
@@ -152,6 +167,10 @@ export default (server: Server) => {
   }
   const accepts = ({ userId }: Account) =>
     events.rows.some(({ ywId, eventReceiveUserId }) => ywId === 0 && eventReceiveUserId === userId)
-  eventWorkflow(server, (user) => accepts(user) || mayRegister(user), follow)
+  const tellEnd = ({ main }: Instance<WorkEvent>, outcome: string) => {
+    const event = byInstance(main.id)
+    if (event && event.eventUserId !== main.bjRyId) tellReporter(event, outcome)
+  }
+  eventWorkflow(server, (user) => accepts(user) || mayRegister(user), follow, tellEnd)
   sampleEvents(server, events)
 }

@@ -4,15 +4,15 @@ import type { WorkEvent } from '../../../src/api/core/workeventinfo'
 import { positionOf } from '../../city/plan'
 import { userOf } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
-import { buildServer } from '../../core/server'
+import { buildServer, type Server } from '../../core/server'
 import grids from '../grids'
+import { messagesOf } from '../messages/deliver'
 import workflow from '../workflow'
 import workevents from '.'
 
+let server: Server
 let fetch: ReturnType<typeof buildServer>['fetch']
-beforeEach(() => {
-  ;({ fetch } = buildServer([workflow, grids, workevents]))
-})
+beforeEach(() => ({ server, fetch } = buildServer([workflow, grids, workevents])))
 
 const call = callsTo<WorkEvent>(() => fetch, 'core/')
 const listed = async (as: string, query: string) =>
@@ -69,6 +69,12 @@ it('lets only the addressed worker answer, once, and only the reporter rate what
     evaluateNum: 4,
     eventNode: 6,
   })
+  const told = messagesOf(server).rows.map(({ userId, msgContent }) => [userId, msgContent.split('，').at(-1)])
+  expect(told.toReversed()).toEqual([
+    [userOf('worker'), '请受理'],
+    [userOf('resident'), '陈建国已受理'],
+    [userOf('resident'), '已办结：已清理'],
+  ])
 })
 
 it('leaves registrations to those who may make them', async () => {
@@ -84,6 +90,7 @@ it('narrows the list by day, state and part', async () => {
   const onDay = await listed('worker', `createTimeStart=${day}&createTimeEnd=${day}&eventState=`)
   expect(onDay).toHaveLength(days.filter((one) => one === day).length)
   expect((await listed('worker', 'myType=3')).map(({ eventState }) => eventState)).toEqual([0, 0])
+  expect(await listed('lawyer', '')).toEqual([])
   expect(new Set((await listed('resident', '')).map(({ eventUserId }) => eventUserId))).toEqual(
     new Set([userOf('resident')]),
   )

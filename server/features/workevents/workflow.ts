@@ -1,14 +1,15 @@
 import type { WorkEvent } from '../../../src/api/core/workeventinfo'
+import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
-import { near } from '../events/workflows'
+import { headline, near, settling } from '../events/workflows'
 import { workersOf } from '../grids'
 import { type Instance, type Step, workflow, workflowOf } from '../workflow/definition'
 import { passOn } from '../workflow/passing'
 import { begin } from '../workflow/saving'
 
 const code = 'eventNewVersion'
-const settling = 'Task_settle'
+const last = 'Task_settle'
 
 /** Where a registration begins, by the level at which somebody works. */
 const starts = {
@@ -21,35 +22,39 @@ const starts = {
   Task_15rnnve: '市中心登记',
 }
 
+/** Staff read what happens where they work. */
+export const reads = (server: Server, { eventWgId }: Partial<WorkEvent>, user: Account) =>
+  server.can(user, 'DXROLE_WORK') && isWithin(String(eventWgId).slice(1), user.deptId)
+
 /** Events that are registered at a desk, and reports that a grid worker has accepted. */
 export function eventWorkflow(
   server: Server,
   may: (user: Account) => void,
   changed: (instance: Instance<WorkEvent>, node: number, result?: string) => void,
+  tellEnd: (instance: Instance<WorkEvent>, outcome: string) => void,
 ) {
-  const start: Omit<Step<WorkEvent>, 'name'> = { start: true, handleButton: '提交', next: [settling] }
+  const start: Omit<Step<WorkEvent>, 'name'> = { start: true, handleButton: '提交', next: [last] }
   workflow<WorkEvent>(server, {
     code,
     name: '事件登记',
-    readers: (user) => server.can(user, 'DXROLE_WORK'),
+    readers: (user, form) => reads(server, form, user),
     forms: [{ name: '事件', component: 'views/core/event/page/workflow/index-norvik' }],
     may: (_, user) => may(user),
-    title: ({ eventOccurDescribe }) => eventOccurDescribe?.slice(0, 20) || '事件登记',
+    title: ({ eventOccurAddress, eventOccurDescribe }) => headline(eventOccurAddress, eventOccurDescribe) || '事件登记',
     steps: {
       ...Object.fromEntries(Object.entries(starts).map(([id, name]) => [id, { ...start, name }])),
-      [settling]: {
-        name: '处置',
-        who: ({ form: { eventWgId } }) => [
+      [last]: {
+        ...settling<WorkEvent>(server, last, ({ form: { eventWgId } }) => [
           ...new Set([...workersOf(server, eventWgId), ...near(server, 'ROLE_WORK', String(eventWgId).slice(1))]),
-        ],
-        formMode: '查看',
-        handleButton: '办结',
-        attachFileConfig: [{ fjName: '处置照片' }],
+        ]),
+        backSwitch: true,
+        backList: [...Object.keys(starts), last],
       },
     },
+    tellEnd,
     changed(instance, { kind, text }) {
       const { main, streams } = instance
-      const settles = streams.some(({ taskId }) => taskId === settling)
+      const settles = streams.some(({ taskId }) => taskId === last)
       changed(instance, main.ywState === '已办结' ? 5 : settles ? 4 : 1, kind === 'finished' ? text : undefined)
     },
   })
@@ -58,7 +63,7 @@ export function eventWorkflow(
 /** Puts an accepted report into the hands of whoever accepted it. */
 export function beginHandling(server: Server, event: WorkEvent, worker: Account) {
   const { stream } = begin(server, workflowOf(server, { code }), worker, { ...event })
-  const choice = { task: { taskId: settling, taskName: '' }, selectUserList: String(worker.userId) }
+  const choice = { task: { taskId: last, taskName: '' }, selectUserList: String(worker.userId) }
   passOn(server, worker, {
     id: stream.id,
     pzText: '受理',

@@ -1,6 +1,7 @@
 import type { Server } from '../../core/server'
 import { hoursFrom } from '../../core/time'
 import { type Step, workflow } from './definition'
+import { handlers } from './handlers'
 import { sample } from './sample'
 import { copies } from './store'
 
@@ -71,7 +72,7 @@ export function approvals(server: Server) {
         report: { name: '登记', start: true, next: ['handle'] },
         handle: {
           name: step,
-          who: () => server.accounts.having('ROLE_WORK'),
+          who: () => handlers(server),
           hours: [72, 168],
           formMode: '查看',
           attachFileConfig: [{ fjName: '办理照片' }],

@@ -45,8 +45,8 @@ export interface Step<Form extends object> extends Partial<Omit<StepConfig, 'tas
   name: string
   /** A new instance may begin here. */
   start?: true
-  /** Who may be chosen to handle it. */
-  who?: (instance: Instance<Form>) => Account[]
+  /** Who may be chosen to handle it; `handedOn`: by a button of its own, not as the way goes. */
+  who?: (instance: Instance<Form>, handedOn: boolean) => Account[]
   /** The first of them gets it by himself: whoever passes it on is not asked. */
   assigned?: true
   /**
@@ -56,6 +56,8 @@ export interface Step<Form extends object> extends Partial<Omit<StepConfig, 'tas
   next?: Next<Form>[]
   /** Times that may be allowed for it, in hours. */
   hours?: number[]
+  /** How far an instance has come that is here, for forms that tell steps apart by it. */
+  progress?: number
 }
 
 /** For a step that ends in 同意 or 不同意: `decide: { name: '审批', ...yesOrNo }`. */
@@ -88,7 +90,7 @@ export interface Workflow<Form extends object = Record<string, unknown>> {
   code: string
   name: string
   /** Who else finds its instances in a list and reads them, beside those who take part. */
-  readers?: (user: Account) => boolean
+  readers?: (user: Account, form: Partial<Form>) => boolean
   /** What is filled in: a designed form, the app's own forms by their path, or the form of the data app of this code. */
   form?: ServerFormOption
   forms?: { name: string; component: string }[]
@@ -105,6 +107,8 @@ export interface Workflow<Form extends object = Record<string, unknown>> {
   may?: (form: Partial<Form>, starter: Account) => void
   /** Who gets a copy for information, from the first sending on. */
   copies?: (instance: Instance<Form>) => Account[]
+  /** Tells of the end. Without it, whoever began an instance gets a message that opens it. */
+  tellEnd?: (instance: Instance<Form>, outcome: string) => void
   /** After every change that is kept: where the feature keeps its own records in step. */
   changed?: (instance: Instance<Form>, change: Change) => void
 }
@@ -170,7 +174,7 @@ export function configOf(server: Server, definition: Workflow): WorkflowConfig {
   const id = idOf(code)
   const nodes = Object.fromEntries(
     Object.entries(steps).map(([taskId, step]) => {
-      const { name: taskName, start, who, assigned, next, hours, ...rest } = step
+      const { name: taskName, start, who, assigned, next, hours, progress, ...rest } = step
       return [taskId, { taskId, taskName, taskType: '普通', handleButton: '提交', ...rest } satisfies StepConfig]
     }),
   )

@@ -16,10 +16,10 @@ beforeEach(() => ({ server, fetch } = buildServer([workflowFeature])))
 const account = (name: string) => server.accounts.byName(name)!
 const call = callsTo<{ id: number } | null>(() => fetch)
 
-/** A step that the grid worker holds until noon, which may be delayed in this way. */
-function hold(delayMode?: string) {
+/** A step that somebody holds until noon, which may be delayed in this way. */
+function hold(delayMode?: string, holder = 'worker') {
   workflow(server, { code: 'trial', name: '试办', steps: { a: { name: '办理', start: true, delay: true, delayMode } } })
-  const { stream } = begin(server, workflowOf(server, { code: 'trial' }), account('worker'), {})
+  const { stream } = begin(server, workflowOf(server, { code: 'trial' }), account(holder), {})
   return Object.assign(stream, { dqTime: '2027-01-01 12:00:00' })
 }
 const request = { day: 2, delayReason: '家中无人' }
@@ -51,6 +51,12 @@ it.each([
   expect((await decide('director')).code).toBe(0)
   expect(stream.dqTime).toBe(dqTime)
   expect((await call('worker', `GET ${base}/getInfo?streamId=${stream.id}`)).data).toMatchObject([{ auditStatus }])
+})
+
+it('is not decided by those below', async () => {
+  const stream = hold('审批', 'director')
+  await call('director', `POST ${base}`, { ...request, streamId: stream.id })
+  expect(server.table<KeptStream>('core/workflowywstream').rows[0]).toMatchObject({ blRyName: '韩冰' })
 })
 
 it.each(['now', 'by a release whose requests did not know their decision'])(

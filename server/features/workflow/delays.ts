@@ -10,7 +10,7 @@ import { end, nextSteps, passOn } from './passing'
 import { begin } from './saving'
 import { held } from './steps'
 import { mains, streams, streamsOf } from './store'
-import { tell, telling } from './tell'
+import { tellOf, telling } from './tell'
 
 /** With the instance in which it is decided, if it is. */
 type Kept = Delay & { createUserId: number; createTime: string; ywTitle: string; decisionId?: number }
@@ -27,12 +27,14 @@ export function delays(server: Server) {
     if (stream?.dqTime && !stream.jsTime) stream.dqTime = later(stream.dqTime, delayDuration)
   }
 
-  /** Colleagues, those of the same office first, then those of the offices above it. */
+  /** Who leads the same office, then who leads those above it. */
   function deciders({ userId, deptId }: Account) {
     const offices = pathTo(deptId).map((office) => office.deptId)
     const nearness = (one: Account) => offices.indexOf(one.deptId)
-    return server.accounts.all
-      .filter((one) => one.userId !== userId && server.can(one, 'DXROLE_WORK'))
+    const leads = ({ jobtitle }: Account) => /(长|主任|书记)$/.test(jobtitle)
+    return server.accounts
+      .having('ROLE_WORK')
+      .filter((one) => one.userId !== userId && nearness(one) >= 0 && leads(one))
       .toSorted((one, other) => nearness(other) - nearness(one))
   }
 
@@ -118,9 +120,9 @@ export function delays(server: Server) {
       const agreed = result === '同意'
       if (agreed) extend(delay)
       delay.auditStatus = agreed ? '已审核' : '不通过'
-      const answer = agreed ? `您的延时申请已通过，延长${delay.day}天` : '您的延时申请没有通过'
-      tell(server, delay.createUserId, '延时办理', `${delay.ywTitle}：${answer}`, delay.ywId)
     },
+    tellEnd: ({ form: { createUserId, ywTitle, day, ywId } }, outcome) =>
+      tellOf(server, ywId!, createUserId!, '延时办理', `${ywTitle}，延时${day}天的申请${outcome}`),
   })
 
   server.every(60, () => {

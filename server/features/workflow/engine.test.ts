@@ -172,6 +172,7 @@ it('hands nothing to somebody who has left, and allows only the times that were 
   define({ a: { start: true, next }, b: { hours: [48, 24], ...back }, c: {} })
   const { id } = start()
   const first = held(id, resident)
+  expect(() => passOn(server, account(resident), { id: first.id })).toThrow('请选择【b】环节的办理人员')
   account(worker).lockFlag = '9'
   expect(() => pass(id, resident, [worker])).toThrow('【b】环节的办理人员有变化，请重新选择')
   pass(id, resident, [director])
@@ -199,16 +200,13 @@ it('gives the steps of those who leave to others, at last to an administrator, a
   expect(pass(id, 'admin', ['admin'])).toEqual(['c'])
 })
 
-it('begins once where the answer was lost, and keeps its files once', () => {
+it('begins with files that it has, and keeps each once', () => {
   define({ a: { start: true, attachFileConfig: [{ fjName: '照片' }] } })
-  const body = { formData: '{"note":"路灯"}', wfId: idOf('trial'), streamId: 0, taskId: 'a' }
-  const fileUrl = stored('1.jpg')
-  const ywAttachfiles = [{ groupName: '照片', fileUrl }]
-  const begun = (formData = body.formData) => save(server, account(resident), { ...body, formData, ywAttachfiles })
-  const [{ ywMain }, again] = [begun(), begun()]
-  expect(again).toMatchObject({ ywMain: { id: ywMain.id }, ywAttachfiles: [{ fileUrl }] })
-  expect(again.ywAttachfiles).toHaveLength(1)
-  expect(begun('{"note":"井盖"}').ywMain.id).not.toBe(ywMain.id)
-  ywAttachfiles[0]!.fileUrl = `https://elsewhere.example${fileUrl}`
-  expect(() => begun('{"note":"栏杆"}')).toThrow('文件不存在')
+  const body = { formData: '{"note":"路灯"}', wfId: idOf('trial'), taskId: 'a' }
+  const photo = { groupName: '照片', fileUrl: stored('1.jpg') }
+  const { ywStream, ywAttachfiles } = save(server, account(resident), { ...body, ywAttachfiles: [photo] })
+  const again = save(server, account(resident), { ...body, streamId: ywStream.id, ywAttachfiles })
+  expect(again.ywAttachfiles).toMatchObject([photo])
+  photo.fileUrl = `https://elsewhere.example${photo.fileUrl}`
+  expect(() => save(server, account(resident), { ...body, ywAttachfiles: [photo] })).toThrow('文件不存在')
 })

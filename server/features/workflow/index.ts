@@ -10,7 +10,7 @@ import { phrases } from './phrases'
 import { read } from './reading'
 import { begin, save } from './saving'
 import { copies, readForm, streams } from './store'
-import { telling } from './tell'
+import { tellEnd, telling } from './tell'
 
 const base = 'core/workflowywmain'
 
@@ -41,15 +41,18 @@ export default (server: Server) => {
   server.get(`${base}/getnext/:stream/:task`, ({ params, query, user }) =>
     nextSteps(server, user, params.stream, params.task === 'noTask' ? '' : params.task, query.handleResult),
   )
-  server.post(`${base}/nextstream`, ({ body, user }) =>
-    telling(server, () => passOn(server, user, body<NextRequest>())),
-  )
+  server.post(`${base}/nextstream`, ({ body, user }) => {
+    const request = body<NextRequest>()
+    telling(server, () => passOn(server, user, request))
+    tellEnd(server, request.id)
+  })
   server.post(`${base}/backstream`, ({ body, user }) =>
     telling(server, () => sendBack(server, user, body<BackRequest>())),
   )
-  server.get(`${base}/ywrevoke/:stream/:reason`, ({ params, user }) =>
-    revoke(server, user, params.stream, params.reason),
-  )
+  server.get(`${base}/ywrevoke/:stream/:reason`, ({ params, user }) => {
+    revoke(server, user, params.stream, params.reason)
+    tellEnd(server, params.stream)
+  })
   server.get(`${base}/ywrestart/:id/:reason`, ({ params, user }) => restart(server, user, params.id, params.reason))
   server.get(`${base}/readstream/:id`, ({ params, user }) => {
     const stream = streams(server).find(params.id)

@@ -27,8 +27,8 @@ export const candidateOf = ({ userId, nickname, deptId, jobtitle }: Account): Ca
 }
 
 /** Who may handle a step now. Where all of them have closed their accounts, administrators bring it to its end. */
-function ableFor(server: Server, { who }: Step<Record<string, unknown>>, instance: Instance) {
-  const able = (who?.(instance) ?? []).filter(isInUse)
+function ableFor(server: Server, { who }: Step<Record<string, unknown>>, instance: Instance, handedOn = false) {
+  const able = (who?.(instance, handedOn) ?? []).filter(isInUse)
   return able.length ? able : server.accounts.having('ROLE_ADMIN')
 }
 
@@ -63,7 +63,7 @@ export function nextSteps(server: Server, user: Account, id: unknown, aim = '', 
       const { assigned, hours = [] } = next
       return {
         TaskId,
-        UserList: assigned ? [] : ableFor(server, next, instance).map(candidateOf),
+        UserList: assigned ? [] : ableFor(server, next, instance, !!aim).map(candidateOf),
         moreTimeLimit: hours.map((timeLimit) => ({ timeLimit, dqTime: hoursFrom(timeLimit) })),
       }
     })
@@ -87,10 +87,11 @@ export function passOn(server: Server, user: Account, body: Partial<NextRequest>
       const named = [...new Set(ids)].filter((id) => allowed.has(String(id))).map((id) => server.accounts.find(id)!)
       const able = assigned ? ableFor(server, next, instanceOf(server, main)) : named
       const handlers = assigned || taskType === '普通' ? able.slice(0, 1) : able
-      if (!handlers.length)
-        throw refuse(
-          UserList.length ? `【${name}】环节的办理人员有变化，请重新选择` : `【${name}】环节没有可以办理的人员`,
-        )
+      if (!handlers.length) {
+        if (!UserList.length) throw refuse(`【${name}】环节没有可以办理的人员`)
+        // The last of several who handle a step together had nothing to choose when he began.
+        throw refuse(choice ? `【${name}】环节的办理人员有变化，请重新选择` : `请选择【${name}】环节的办理人员`)
+      }
       // The same limits end a little later than when the sheet was opened.
       const limits = (moreTimeLimit ?? []).toSorted((one, other) => one.timeLimit - other.timeLimit)
       const limit = limits.find(({ dqTime }) => dqTime >= (choice?.dqTime ?? '')) ?? limits.at(-1)

@@ -4,13 +4,13 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { configOf } from './definition'
 import { isSent } from './steps'
-import { copies, definitionOf, filesOf, type KeptMain, mains, streamsOf } from './store'
+import { copies, definitionOf, filesOf, instanceOf, type KeptMain, mains, streamsOf } from './store'
 
 /** Whoever started or handled an instance or received a copy of it; some, once sent, all who work for the city. */
 function sees(server: Server, main: KeptMain, user: Account) {
   return (
     main.fqRyId === user.userId ||
-    (isSent(server, main) && definitionOf(server, main).readers?.(user)) ||
+    (isSent(server, main) && definitionOf(server, main).readers?.(user, instanceOf(server, main).form)) ||
     streamsOf(server, main.id).some(({ blRyId }) => blRyId === user.userId) ||
     copies(server).rows.some(({ ywId, jsRyId }) => ywId === main.id && jsRyId === user.userId)
   )

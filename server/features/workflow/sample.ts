@@ -7,7 +7,8 @@ import { settle } from './steps'
 import { copies, type KeptStream, streamsOf } from './store'
 
 /**
- * Sample data: an instance that began some days ago and has been passed on to these people since, in equal times.
+ * Sample data: an instance that began some days ago and has been passed on to these people since, in equal times. The
+ * empty text stands for whoever can be chosen first.
  *
  *     sample(server, 'event_mssx', 'resident', { description: '路灯不亮' }, ['worker'], 3)
  */
@@ -20,9 +21,9 @@ export function sample(server: Server, code: string, by: string, form: object, h
     const { id, blRyId, taskId }: KeptStream = held
     const holder = server.accounts.find(blRyId)!
     const handleResult = definition.steps[taskId]!.handleResultType?.[0]?.value
-    const nextInfo = nextSteps(server, holder, id, '', handleResult).map(({ TaskId, moreTimeLimit }) => ({
+    const nextInfo = nextSteps(server, holder, id, '', handleResult).map(({ TaskId, UserList, moreTimeLimit }) => ({
       task: { taskId: TaskId, taskName: '' },
-      selectUserList: String(account(name).userId),
+      selectUserList: String(name ? account(name).userId : UserList?.[0]?.userId),
       UserList: [],
       moreTimeLimit: [],
       dqTime: moreTimeLimit?.[0]?.dqTime ?? '',

@@ -6,7 +6,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { hoursFrom, now } from '../../core/time'
 import { idOf, type Workflow, workflowOf } from './definition'
-import { held, isSent, openStep, settle } from './steps'
+import { held, openStep, settle } from './steps'
 import {
   definitionOf,
   files,
@@ -66,23 +66,10 @@ export function begin(server: Server, definition: Workflow, user: Account, form:
   return { main, stream }
 }
 
-/** What this user has begun with the very same form and not sent: a page whose answer was lost saves once more. */
-function unanswered(server: Server, { userId }: Account, wfId: unknown, form: object) {
-  const main = mains(server).rows.find(
-    (main) =>
-      main.fqRyId === userId &&
-      String(main.wfId) === String(wfId) &&
-      main.ywState === '办理中' &&
-      isDeepStrictEqual(readForm(main.formData), form) &&
-      !isSent(server, main),
-  )
-  return main && { main, stream: streamsOf(server, main.id)[0]! }
-}
-
 /** Keeps what was filled in; of what others have saved meanwhile nothing is lost. */
 export function save(server: Server, user: Account, body: Partial<SaveRequest & KeptMain>): SaveReply {
   const sent = readForm(body.formData)
-  const known = Number(body.streamId) ? held(server, body.streamId, user) : unanswered(server, user, body.wfId, sent)
+  const known = Number(body.streamId) ? held(server, body.streamId, user) : undefined
   const { main, stream } = known ?? start(server, workflowOf(server, { id: body.wfId }), user, sent, body.taskId)
   const given = givens(server).rows.find(({ id, ywId }) => id === body.givenId && ywId === main.id)
   const before = readForm(given?.form ?? main.formData)

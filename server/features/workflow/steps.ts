@@ -24,11 +24,13 @@ export function openStep(
   rest: Partial<KeptStream> = {},
 ) {
   const own = department(handler.deptId)
+  const { name: taskName, progress = main.ywProgress } = definitionOf(server, main).steps[taskId]!
+  main.ywProgress = progress
   return streams(server).add({
     ywId: main.id,
     pid: 0,
     taskId,
-    taskName: definitionOf(server, main).steps[taskId]!.name,
+    taskName,
     blRyId: handler.userId,
     blRyName: handler.nickname,
     blRyNames: handler.nickname,
@@ -98,8 +100,9 @@ export const close = (stream: KeptStream, rest: Partial<KeptStream>) =>
 export const cancel = (stream: KeptStream, { nickname }: Account) =>
   Object.assign(stream, { jsTime: now(), endedBy: nickname })
 
-/** What its starter has only saved so far is known to nobody else. */
-export const isSent = (server: Server, { id }: KeptMain) => streamsOf(server, id).some(({ jsTime }) => jsTime)
+/** What its starter has only saved so far, or thrown away then, is known to nobody else. */
+export const isSent = (server: Server, { id, ywState }: KeptMain) =>
+  ywState === '已办结' || streamsOf(server, id).length > 1
 
 export const othersOpen = (server: Server, stream: KeptStream) =>
   streamsOf(server, stream.ywId).filter(({ id, jsTime }) => id !== stream.id && !jsTime)

@@ -71,3 +71,7 @@ export function instanceOf(server: Server, main: KeptMain): Instance {
 /** Whether an instance waits for this user. */
 export const waitsFor = (server: Server, ywId: unknown, userId: unknown) =>
   streams(server).rows.some((stream) => stream.ywId === ywId && !stream.jsTime && stream.blRyId === userId)
+
+/** Whether a step of an instance is or was in the hands of this user. */
+export const handles = (server: Server, ywId: unknown, userId: unknown) =>
+  streams(server).rows.some((stream) => stream.ywId === ywId && stream.blRyId === userId)

@@ -1,17 +1,30 @@
 import type { Server } from '../../core/server'
-import { deliver } from '../messages/deliver'
-import { copies, type KeptStream } from './store'
+import { tell } from '../messages/tell'
+import { copies, definitionOf, instanceOf, type KeptStream, mains, streams } from './store'
 
-export function tell(server: Server, userId: number, msgType: string, msgContent: string, businessId: number | string) {
-  const conversation = { receiveType: '系统通知', receiveCode: '工作审批', receiveName: '工作审批' }
-  deliver(server, userId, { ...conversation, msgType, msgContent, businessId })
-}
+/** Tells a user of an instance. */
+export const tellOf = (server: Server, businessId: number | string, userId: number, msgType: string, text: string) =>
+  tell(server, userId, '工作审批', text, { msgType, businessId })
 
 /** Tells whom a step has come to, and who got a copy. Only calls of the app do: samples are laid without a word. */
 export function telling(server: Server, send: () => KeptStream[]) {
   const before = new Set(copies(server).rows)
-  for (const { blRyId, ywTitle, taskName, ywId } of send())
-    tell(server, blRyId, '审批信息', `${ywTitle}，请办理“${taskName}”`, ywId)
+  for (const { blRyId, ywTitle, retreatInfo, taskName, ywId } of send()) {
+    const news = [ywTitle, retreatInfo, `请办理“${taskName}”`].filter(Boolean).join('，')
+    tellOf(server, ywId, blRyId, '审批信息', news)
+  }
   for (const copy of copies(server).rows)
-    if (!before.has(copy)) tell(server, copy.jsRyId, '抄送信息', `${copy.ywTitle}，供您查阅`, copy.ywId)
+    if (!before.has(copy)) tellOf(server, copy.ywId, copy.jsRyId, '抄送信息', `${copy.ywTitle}，供您查阅`)
+}
+
+/** Tells what became of an instance, if the step that somebody has just handled was its last. */
+export function tellEnd(server: Server, id: unknown) {
+  const stream = streams(server).find(id)!
+  const main = mains(server).find(stream.ywId)!
+  if (main.ywState === '办理中') return
+  const outcome = [main.ywState, stream.taskPz].filter(Boolean).join('：')
+  const definition = definitionOf(server, main)
+  if (definition.tellEnd) definition.tellEnd(instanceOf(server, main), outcome)
+  else if (main.fqRyId !== stream.blRyId)
+    tellOf(server, main.id, main.fqRyId, '审批信息', `${main.ywTitle}，${outcome}`)
 }

@@ -11,6 +11,8 @@ export interface DeptRecord {
   deptLevel: number
   /** 1: shown in the department pickers. */
   deptShowTree: number
+  /** Its place among its siblings. */
+  sort?: number
   deptAddress?: string
   /** The last three parts of `fullName`. */
   fullsName?: string

@@ -11,11 +11,18 @@ export interface UserBrief {
   deptName?: string
 }
 
+export interface Colleague extends UserBrief {
+  phone: string
+  avatar: string
+}
+
 export interface RoleUser extends UserBrief {
   /** The letter under which the name stands in an index. */
   zm: string
   /** "1": may be taken out of a choice again. */
   bk?: string
+  /** Of police officers alone. */
+  phone?: string
 }
 
 interface RoleQuery {
@@ -33,7 +40,7 @@ export const userApi = {
   info: (query?: object, options?: RequestOptions) =>
     request.get<AccountRecord>('admin/user/info', query, { isPrompt: true, load: false, ...options }),
   fetchList: (query: { current: number; size: number; deptIds?: string }) =>
-    request.get<PageResult<UserBrief>>('admin/user/page', query, { isPrompt: false, load: true }),
+    request.get<PageResult<Colleague>>('admin/user/page', query, { isPrompt: false, load: true }),
   getUniAllUserByRoleCode: (query: RoleQuery, options?: RequestOptions) =>
     request.get<RoleUser[]>('admin/user/getUniAllUserByRoleCode', query, { isPrompt: false, load: true, ...options }),
   /** `ids` joined by ",". */

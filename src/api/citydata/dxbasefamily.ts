@@ -1,5 +1,4 @@
 import { type PageQuery, type PageResult, path, request, type RequestOptions } from '@/utils/request'
-import type { BasePerson } from './dxbasepeople'
 
 type Id = string | number
 
@@ -45,8 +44,8 @@ export interface FamilyMember {
   labelType: string | null
 }
 
-/** A person who may be taken into a family. */
-export type FamilyMemberReference = Pick<FamilyMember, 'baseId' | 'card' | 'fullName' | 'sex' | 'tel'> & {
+/** Somebody of the actual population, who may be taken into a family. */
+export type FamilyMemberReference = Pick<FamilyMember, 'baseId' | 'card' | 'fullName' | 'sex' | 'tel' | 'labelType'> & {
   birthday: string
   deptName: string
   /** "已核验" or not yet. */
@@ -54,7 +53,7 @@ export type FamilyMemberReference = Pick<FamilyMember, 'baseId' | 'card' | 'full
 }
 
 /** Records by population kind, `baseInfo` being the person's own. */
-export type PopulationData = Record<string, { payLoad: object | '' }>
+export type PopulationData = Record<string, { payLoad: object | string }>
 
 /** How many special families of one kind there are, and how many of them have been visited. */
 export interface SpecialFamilies {
@@ -86,7 +85,3 @@ export const familyApi = {
 
   getRhzfSpecialFamily: () => request.get<SpecialFamilies[]>(`${base}/getRhzfSpecialFamily`),
 }
-
-/** A person from abroad, known by the number of a document. */
-export const getJwryByIdCard = (idCard: string) =>
-  request.get<BasePerson | null>('citydata/dxhvjingwairenyuan/getByIdCard', { idCard })

@@ -20,5 +20,6 @@ const base = 'core/imgroup'
 
 export const imGroupApi = {
   mygroups: (): Promise<GroupsReply> => request.get(`${base}/mygroups`),
-  addGroup: (groupName: string) => request.post(`${base}/addGroup`, { groupName }),
+  /** `members` are the user ids of those whom the group has besides its maker. */
+  addGroup: (groupName: string, members: Id[]) => request.post(`${base}/addGroup`, { groupName, members }),
 }

@@ -100,6 +100,8 @@ export interface YwMain {
   ywMainCode: string
   ywTitle: string
   ywState: '办理中' | '挂起中' | '已办结' | '已撤销'
+  /** How far it has come, as its steps count it. */
+  ywProgress?: number | null
   formData: string
   fqRyId: number
   fqRyName: string

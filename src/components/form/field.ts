@@ -90,7 +90,7 @@ export const stillLoading = '表单还在加载，请稍候'
 export const isLoading = ({ fields }: Pick<Form, 'fields'>) => [...fields].some(({ prop }) => prop === 'loading')
 
 /** Why what was entered cannot be taken on yet. Files come first: a field whose photo is on its way isn't empty. */
-export function faultIn(form?: Form) {
+export function faultIn(form?: Pick<Form, 'check'>) {
   const missing = missingFiles()
   if (missing) return missing
   const failing = form?.check()

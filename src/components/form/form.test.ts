@@ -103,6 +103,10 @@ describe('checks', () => {
       expect(errors()).toEqual([])
       await page.get('input').setValue('1380013800')
       await page.get('input').trigger('focusout')
+      // Not under the finger that taps elsewhere.
+      expect(errors()).toEqual([])
+      vi.advanceTimersByTime(200)
+      await nextTick()
       expect(errors()).toEqual(['号码有误'])
     })
   })

@@ -9,12 +9,15 @@ import { answerOf, type FormRow } from './rows'
  *     text('企业名称', 'qiyeName', must, upTo(50)),
  *     dict('企业类别', 'qiyeType', 'zdqylb', must),
  *     count('企业员工数', 'qiyeShuliang', '人'),
+ *
+ * What holds on some pages only is written `adding && must`.
  */
 type More<Model extends object> = Partial<FormRow<Model>>
+type Parts<Model extends object> = (More<Model> | false | undefined)[]
 
 const kind =
   (given: object) =>
-  <Model extends object>(label: string, prop: string & keyof Model, ...more: NoInfer<More<Model>>[]): FormRow<Model> =>
+  <Model extends object>(label: string, prop: string & keyof Model, ...more: NoInfer<Parts<Model>>): FormRow<Model> =>
     Object.assign({ label, prop }, given, ...more)
 const kindOf =
   <Input extends 'dictionary' | 'optionsList' | 'returnVal'>(given: object, input: Input) =>
@@ -22,11 +25,13 @@ const kindOf =
     label: string,
     prop: string & keyof Model,
     from: NonNullable<FormRow[Input]>,
-    ...more: NoInfer<More<Model>>[]
+    ...more: NoInfer<Parts<Model>>
   ): FormRow<Model> =>
     Object.assign({ label, prop }, given, { [input]: from }, ...more)
 
 export const must = { required: true }
+/** Marked as required, though nobody insists. */
+export const starred = { ...must, unchecked: true }
 /** The longest text that can be typed. */
 export const upTo = (maxlength: number) => ({ maxlength })
 
@@ -41,7 +46,7 @@ export const mobile = kind({
 export const idCard = <Model extends object>(
   label: string,
   prop: string & keyof Model,
-  ...more: NoInfer<More<Model>>[]
+  ...more: NoInfer<Parts<Model>>
 ): FormRow<Model> => ({
   label,
   prop,
@@ -49,15 +54,15 @@ export const idCard = <Model extends object>(
   changed: (record) => Object.assign(record, { [prop]: String(record[prop] ?? '').toUpperCase() }),
   ...Object.assign({}, ...more),
 })
-/** Of a number that may come back masked, with stars in it. */
-export const maskedIdCard = kind({
-  rules: ['身份证号格式错误', '地址编码错误', '校验位错误'].map((errorMessage) => ({
+/** What is wrong with an ID number that may come back masked, with stars in it; `message` where it is none at all. */
+export const idCardRules = (message = '身份证号格式错误') =>
+  [message, '地址编码错误', '校验位错误'].map((errorMessage) => ({
     type: 'customRule',
     errorMessage,
     passNull: true,
-    validate: (value: unknown) => idCardError(String(value)) !== errorMessage,
-  })),
-})
+    validate: (value: unknown) => idCardError(String(value), message) !== errorMessage,
+  }))
+export const maskedIdCard = kind({ rules: idCardRules() })
 export const date = kind({ control: 'vDate', start: null })
 /** A day with its time, kept as text. */
 export const dateTime = kind({ control: 'vDateTimeStr', dateformat: 'YYYY-MM-DD HH:mm:ss' })
@@ -76,6 +81,10 @@ export const named = (prop: string) => ({
 })
 export const division = kind({ control: 'vXingZhengQuHua' })
 export const files = kind({ control: 'vFiles' })
+/** A spoken text, kept as the JSON text of its file. */
+export const voice = kind({ control: 'vVoice' })
+/** A text with headings and pictures, kept as HTML. */
+export const richText = kind({ control: 'vRichText' })
 /** Photos and videos, kept as their paths. */
 export const photos = kind({ control: 'vAttachment' })
 /** One picture, kept as the JSON text of a list. */
@@ -89,8 +98,9 @@ export const dict = kindOf({ control: 'vSelectDictionary' }, 'dictionary')
 export const codes = kindOf({ control: 'vSelectDmtionary' }, 'dictionary')
 export const choice = kindOf({ control: 'vSelect' }, 'optionsList')
 
-export const options = (names: Record<string, string>) =>
-  Object.entries(names).map(([value, label]) => ({ value, label }))
+/** Names by what is kept; in a list, they are kept themselves. */
+export const options = (names: Record<string, string> | readonly string[]) =>
+  Object.entries(names).map(([value, label]) => ({ value: Array.isArray(names) ? label : value, label }))
 
 /**
  * Chosen on a page of its own, which hands the choice back with `backWith`:

@@ -99,6 +99,12 @@ export const blank = <Model extends object>(lines: readonly FormLine<Model>[]) =
 export const only = <Model extends object>(lines: readonly FormLine<Model>[], ...props: (string & keyof Model)[]) =>
   props.flatMap((prop) => lines.filter((line) => 'prop' in line && line.prop === prop))
 
+/** A row that isn't there where an empty value, or an empty list, would only be read. */
+export const unlessEmpty = <Model extends object>(row: FormRow<Model>): FormRow<Model> => ({
+  ...row,
+  when: (record, viewing) => !viewing || !['', '[]'].includes(String(record[row.prop!] ?? '')),
+})
+
 /** Begins a new card. */
 export interface FormHeading<Model extends object = Record<string, unknown>> {
   heading: string

@@ -13,8 +13,8 @@ interface Button<Row> {
   barred?: (row: Row) => string | undefined
   /** What else must hold; a text says what does not. */
   check?: (row: Row) => Promise<string | undefined> | string | undefined
-  /** A question to answer first. */
-  ask?: string
+  /** A question to answer first; `before` is the record as it was loaded. */
+  ask?: string | ((row: Row, before: Row) => string | undefined)
 }
 
 interface Runs<Row> {
@@ -66,22 +66,30 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
   const { sending, submit } = useSubmit()
   /** The text of the button that is at work. */
   const pressed = ref('')
+  /** The record as it was loaded before a save that may be stored: what is changed back later is a change too. */
+  let outdated: Row | undefined
 
   async function press(button: PageButton<Row>, row: Row, before = row) {
     const fault = button.barred?.(row) || (button.unchecked ? undefined : faultIn(form))
     if (fault) return showToast(fault)
-    const doubts = { check: button.check && (() => button.check!(row)), ask: button.ask }
+    const ask = typeof button.ask === 'function' ? button.ask(row, before) : button.ask
+    const doubts = { check: button.check && (() => button.check!(row)), ask }
     if (button.run) return (await agreed(doubts)) && button.run(row)
 
     const { call, text, event, waiting, leave, pause, done = leave === 0 ? '操作成功' : undefined } = button
     pressed.value = text
+    // Without another one, `before` is the record that the page has changed.
+    const opened = before === row || before === outdated ? undefined : before
     async function send() {
+      outdated = before
       const reply = await call(row, before)
-      if (!succeeded(reply)) void refused()
+      if (succeeded(reply)) return reply
+      outdated = undefined
+      void refused()
       return reply
     }
     const onward = leave === 0 ? { stay: () => void reload() } : { leave: leave as Leave, pause }
-    await submit(send, { ...doubts, event, waiting, done, ...onward })
+    await submit(send, { ...doubts, event, waiting, done, before: opened, ...onward })
   }
 
   return { sending, pressed, press }

@@ -44,7 +44,7 @@ test('a filter whose choices did not arrive holds nothing up, and they are asked
     .fn()
     .mockRejectedValueOnce({ errMsg: '坏了' })
     .mockResolvedValue([{ name: '甲', value: 1 }])
-  await open({ filters: [{ type: 'kind', name: '类型', searchType: 'select', option }], chosen: [[1]] })
+  await open({ filters: [{ type: 'kind', name: '类型', searchType: 'select', option }], chosen: { kind: '1' } })
   expect(option).toHaveBeenCalledTimes(2)
   expect(asked.at(-1)).toMatchObject({ kind: 1 })
 })

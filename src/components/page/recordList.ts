@@ -28,6 +28,8 @@ export interface RecordLine<Row extends object> {
   icon?: string
   /** The number that a tap on the line calls. */
   dial?: From<Row>
+  /** Shares its line with the next one where both have room. */
+  short?: boolean
   when?: (row: Row) => unknown
 }
 
@@ -40,12 +42,20 @@ export interface RecordCard<Row extends object> {
   picture?: From<Row>
   /** The picture is round; in place of a missing one stands this icon. */
   avatar?: string
+  /** The picture stands above the text, as wide as the card. */
+  wide?: boolean
   state?: (row: Row) => StateTag
+  /** The number that it is about, large beside the title. */
+  figure?: From<Row>
   /** A red dot: something here is unread. */
   dot?: (row: Row) => boolean
-  /** Words beside each other. */
-  tags?: (row: Row) => string[]
+  /** Words beside each other, or states in their colours. */
+  tags?: (row: Row) => (string | StateTag)[]
   lines?: RecordLine<Row>[]
+  /** A bar that shows how far it has come, in percent. */
+  progress?: (row: Row) => number
+  /** Several states beside each other, each under its name. */
+  band?: (row: Row) => ({ label: string } & StateTag)[]
   buttons?: readonly RecordButton<Row>[]
   /** A tap on the card. */
   open?: (row: Row) => unknown
@@ -80,17 +90,23 @@ export interface RecordList<Row extends object> {
   title?: string
   /** The query parameter that carries the keyword. */
   search?: string
+  /** Looks for the keyword while it is typed. */
+  searchesTyping?: boolean
   placeholder?: string
   filters?: RecordFilter[]
   /** Rows of a side panel behind a button of the bar; what is entered is sent as query parameters. */
   panel?: readonly FormLine[]
+  /** What is entered in it at first. */
+  entered?: Record<string, unknown>
   /** In place of all these: a search bar with a popup of further filters. */
   finder?: SearchParams
-  /** For each filter the place that is chosen at first; place 0 is "全部". */
-  chosen?: number[][]
+  /** What filters are set to at first, by their `type`: `{ kind: '2' }`. */
+  chosen?: Record<string, string | undefined>
   tabs?: ListTab[]
   /** The query parameter that receives the tapped tab's id. */
   tabField?: string
+  /** The place of the tab that stands for the whole list, with which the page begins; the first. */
+  tab?: number
   card: RecordCard<Row>
   /** The plus button. */
   add?: () => unknown

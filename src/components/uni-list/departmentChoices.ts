@@ -9,14 +9,15 @@ const toChoice = ({ deptId, name, children }: TreeEntry<DeptRecord>): Choice => 
   submenu: children?.map(toChoice),
 })
 
-/**
- * A list's filter menu of all departments below the topmost ones. It shows three levels: one that stands alone, such
- * as the only city, is left out, so that communities can be chosen.
- */
+/** A filter menu shows three levels: one that stands alone, such as the only city, is left out. */
+export function belowLone(choices: Choice[]): Choice[] {
+  const [lone, ...others] = choices
+  return lone?.submenu?.length && !others.length ? belowLone(lone.submenu) : choices
+}
+
+/** A list's filter menu of all departments below the topmost ones, so that communities can be chosen. */
 export async function departmentChoices(): Promise<Choice[]> {
   const departments = Object.values(await useDeptStore().getDept())
   const roots = toTree(departments, 0, { code: 'deptId', text: 'name', parent: 'parentId' })
-  let choices = roots.flatMap(({ children = [] }) => children.map(toChoice))
-  while (choices.length === 1 && choices[0]!.submenu?.length) choices = choices[0]!.submenu
-  return choices
+  return belowLone(roots.flatMap(({ children = [] }) => children.map(toChoice)))
 }

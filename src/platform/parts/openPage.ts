@@ -31,17 +31,19 @@ export interface OpenPage {
   done?: boolean
   /** What was typed on the page and not sent: it outlasts a reload. */
   unsent?: string
+  /** Of saves whose reply was lost, by what they said; see `once`. */
+  readonly keys: Record<string, string>
   readonly hooks: Record<Hook, Set<(value?: number) => unknown>>
 }
 
-const sources = import.meta.glob<{ default: Component }>([
-  '/src/pages/**/*.vue',
-  '/src/views/**/*.vue',
-  '/src/components/{chooseLocation,online-preview}/*.vue',
-  '/src/components/uni-ui/uni-map/**/*.vue',
-  '/src/components/uni-ui/uni-select/user/*.vue',
-  '!/src/**/parts/**',
-])
+/** What the app starts with: the tabs and the way in. */
+const first = import.meta.glob<{ default: Component }>(['/src/pages/**/*.vue', '!/src/**/parts/**'])
+
+/** Where all other pages lie is a long list: nobody waits for it at the start, and it is there for the first tap. */
+const further = async () => (await import('./furtherPages')).furtherPages
+export const bringList = () => void further().catch(() => undefined)
+
+const sourceOf = async (file: string) => first[file] ?? (await further())[file]
 
 function decode(text: string) {
   try {
@@ -80,6 +82,7 @@ export function create(url: string, id = ++lastId): OpenPage {
     title: settings.title ?? appTitle,
     button: settings.button,
     built: false,
+    keys: {},
     hooks: Object.fromEntries(hookNames.map((hook) => [hook, new Set()])) as OpenPage['hooks'],
   })
 }
@@ -87,10 +90,10 @@ export function create(url: string, id = ++lastId): OpenPage {
 /** Loads a page's code. A page that is not built yet has none and opens empty under its title. */
 export async function build(page: OpenPage) {
   page.failed = pageTable.has(page.path) ? undefined : 'missing'
-  const source = sources[`/src/${page.path.replace('//', '/')}.vue`]
-  if (source && !page.failed) {
+  if (!page.failed) {
     try {
-      page.component = markRaw((await source()).default)
+      const source = await sourceOf(`/src/${page.path.replace('//', '/')}.vue`)
+      if (source) page.component = markRaw((await source()).default)
     } catch (error) {
       console.error('page did not load', page.path, error)
       page.failed = 'network'

@@ -12,6 +12,7 @@ export interface Entry {
   choosing?: boolean
   /** What was typed there and not sent. */
   unsent?: string
+  keys?: Record<string, string>
 }
 
 /**

@@ -1,5 +1,7 @@
 export { path } from '../query'
 export { everyPage } from './everyPage'
+export { inOnePage } from './inOnePage'
+export { once } from './once'
 export { bare, request, request as default } from './request'
 export { resource } from './resource'
 export { succeeded } from './succeeded'

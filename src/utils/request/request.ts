@@ -3,6 +3,7 @@ import { get, serverUrl, tenantId } from '@/config'
 import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedback'
 import { navigateTo, reLaunch, topPage } from '@/platform/pages'
 import { toQuery } from '../query'
+import { marksOf } from './once'
 import { session, withFreshToken } from './session'
 import type { ApiResponse, RequestFailure, RequestOptions } from './types'
 
@@ -116,11 +117,14 @@ function report(call: Call, failure: RequestFailure & { msg?: string }) {
 
 async function send(call: Call): Promise<unknown> {
   const { id } = session
+  const inQuery = call.method === 'get' || call.method === 'delete'
+  const marks = isOwnServer(call.url) ? marksOf(call) : undefined
   const exchange = () =>
     client.request({
       method: call.method,
       url: call.url,
-      [call.method === 'get' || call.method === 'delete' ? 'params' : 'data']: call.data,
+      params: inQuery ? Object.assign({}, call.data, marks) : marks,
+      data: inQuery ? undefined : call.data,
       headers: headersOf(call),
       timeout: call.timeout,
     })

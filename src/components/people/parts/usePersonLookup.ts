@@ -1,25 +1,17 @@
 import { inject, nextTick, onScopeDispose, type Ref, ref, watch } from 'vue'
-import { deptApi } from '@/api/admin/dept'
 import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
 import { formKey } from '@/components/form/field'
 import { showToast } from '@/platform/feedback'
-import { useUserStore } from '@/store/user'
 import { isMasked } from '@/utils/idCard'
 import { readIdCardPhoto } from '@/utils/idCardPhoto'
 import { succeeded } from '@/utils/request'
 import { takePhoto } from '@/utils/takePhoto'
 import { isMissing } from '@/utils/validate'
 import { IdentityCodeValid } from '@/views/citydata/api/numberCheck'
-import { blankFlags, personOfCard, personOfNumber, storedPerson } from './person'
+import { ownDepartment } from '../ownDepartment'
+import { blankFlags, personOfCard, personOfNumber, storedPerson } from '../person'
 
 type Values = Record<string, unknown>
-
-async function ownDepartment() {
-  const deptId = useUserStore().userInfo?.deptId
-  if (!deptId) return {}
-  const reply = await deptApi.getDeptById(deptId).catch(() => undefined)
-  return { deptId, deptName: reply?.data?.name }
-}
 
 /**
  * Hands over the person of an ID number: the one in the register, or else a new one. The page puts that record in

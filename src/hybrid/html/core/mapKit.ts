@@ -1,5 +1,7 @@
 import L from 'leaflet'
+import { MarkerClusterGroup } from 'leaflet.markercluster'
 import 'leaflet/dist/leaflet.css'
+import 'leaflet.markercluster/dist/MarkerCluster.Default.css'
 import { settings } from '@/config/settings'
 import type { In } from '@/utils/coordinates'
 import './mapKit.css'
@@ -35,6 +37,9 @@ const degrees = L.extend({}, L.CRS.EPSG4326, {
   zoom: (scale: number) => Math.log2(scale / 128),
 })
 
+/** A point that a tap opens. */
+export type Pin = L.Marker
+
 const latLng = ({ lng, lat }: Point) => L.latLng(+lat, +lng)
 const pointOf = ({ lng, lat }: L.LatLng): Point & { lng: number; lat: number } => ({ lng, lat })
 
@@ -52,6 +57,7 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
     L.tileLayer(address, { maxZoom: 20, maxNativeZoom: 18, key: settings.mapKey } as L.TileLayerOptions).addTo(map),
   )
   const overlays = L.layerGroup().addTo(map)
+  let gathered: L.Layer = L.layerGroup()
   // The space of a page changes with the keyboard and when the phone is turned.
   const resized = new ResizeObserver(() => element.offsetWidth && map.invalidateSize())
   resized.observe(element)
@@ -61,7 +67,12 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
     zoom: () => map.getZoom(),
     moveTo: (point: Point, level = map.getZoom()) => void map.setView(latLng(point), level),
     panTo: (point: Point) => void map.panTo(latLng(point)),
-    fit: (points: Point[]) => void map.fitBounds(L.latLngBounds(points.map(latLng))),
+    fit: (points: Point[]) =>
+      void map.fitBounds(L.latLngBounds(points.map(latLng)), {
+        maxZoom: 16,
+        paddingTopLeft: [40, 70],
+        paddingBottomRight: [40, 20],
+      }),
     /** A double tap, which zooms, is told after its two taps. */
     onTap(call: (point: ReturnType<typeof pointOf>) => void, zoomed: () => void) {
       map.on('click', ({ latlng }) => call(pointOf(latlng)))
@@ -81,6 +92,26 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
       if (onTap) marker.on('click', onTap)
       marker.addTo(overlays)
     },
+    line: (points: Point[], colour: string) =>
+      void L.polyline(points.map(latLng), { color: colour, weight: 5 }).addTo(overlays),
+    /** `radius` in metres. */
+    circle: (point: Point, radius: number) =>
+      void L.circle(latLng(point), {
+        radius,
+        color: 'blue',
+        weight: 5,
+        opacity: 0.5,
+        fillColor: '#fff',
+        fillOpacity: 0.5,
+        interactive: false,
+      }).addTo(overlays),
+    /** A name above a point. */
+    label(point: Point, text: string, colour: string) {
+      const html = Object.assign(document.createElement('span'), { className: 'map-label', textContent: text })
+      html.style.color = colour
+      const icon = L.divIcon({ html, className: '', iconSize: [0, 0], iconAnchor: [0, 40] })
+      L.marker(latLng(point), { icon, interactive: false, keyboard: false }).addTo(overlays)
+    },
     outline: (points: Point[], colour: string) =>
       void L.polygon(points.map(latLng), { color: colour, weight: 3, fill: false }).addTo(overlays),
     /** An information window; `above` is the distance to the point in pixels. */
@@ -89,6 +120,23 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
         .setLatLng(latLng(point))
         .setContent(content)
         .openOn(map),
+    /** Its window is drawn anew each time it opens. */
+    pin(point: Point, { image, size, anchor }: Icon, window: () => HTMLElement, onTap: () => void): Pin {
+      const icon = L.icon({ iconUrl: image, iconSize: size, iconAnchor: anchor, popupAnchor: [0, -anchor[1]] })
+      return L.marker(latLng(point), { icon })
+        .bindPopup(window, { autoPanPaddingTopLeft: [12, 56] })
+        .on('click', onTap)
+    },
+    open: (pin: Pin) => void pin.addTo(overlays).openPopup(),
+    close: (pin: Pin) => void overlays.removeLayer(pin.closePopup()),
+    /** Shows these pins in place of those before; close ones stand together up to this zoom. */
+    gather(pins: Pin[], upTo: number) {
+      const group = new MarkerClusterGroup({ disableClusteringAtZoom: upTo + 1, showCoverageOnHover: false })
+      group.addLayers(pins)
+      gathered.remove()
+      // Its types are those of a newer release of the map library.
+      gathered = (group as unknown as L.Layer).addTo(map)
+    },
     clear: () => void overlays.clearLayers(),
     remove() {
       resized.disconnect()

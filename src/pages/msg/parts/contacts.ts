@@ -4,8 +4,12 @@ import { imGroupApi } from '@/api/core/imgroup'
 import { friendKey } from '@/core/conversations'
 import { useUserStore } from '@/store/user'
 
+type Id = string | number
+
 /** Somebody to write to, or a group. */
 export interface Contact extends ImConversation {
+  /** Of a person. */
+  userId?: Id
   /** Under this letter it stands in the list. */
   letter?: string
   phone?: string
@@ -18,12 +22,11 @@ export interface ContactList {
   internal?: boolean
 }
 
-type Id = string | number
-
 const person = (id: Id, receiveName: string, letter: string, phone?: string): Contact => ({
   receiveType: '好友聊天',
   receiveCode: friendKey(useUserStore().userId!, id),
   receiveName,
+  userId: id,
   letter,
   phone,
 })

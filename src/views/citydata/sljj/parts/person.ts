@@ -1,8 +1,8 @@
 import type { PersonCheck } from '@/api/citydata/dxbasepeoplecheck'
-import { choice, department, idCard, longText, must, named, phone, text } from '@/components/form/rowKinds'
+import { choice, department, idCard, longText, must, named, options, phone, text } from '@/components/form/rowKinds'
 import type { FormLine } from '@/components/form/rows'
 
-const situations = ['外地', '居家', '安置点', '医院', '亲朋家', '其他'].map((name) => ({ value: name, label: name }))
+const situations = options(['外地', '居家', '安置点', '医院', '亲朋家', '其他'])
 const tel = { rules: { type: 'inputTel', errorMessage: '联系电话格式不正确', passNull: true } }
 
 export const who: FormLine<PersonCheck>[] = [

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import type { DictItem } from '@/api/admin/dict'
 import { useDictStore } from '@/store/dict'
-import { readJson } from '@/utils/readJson'
+import { readList } from '@/utils/readJson'
 
 /** Fields of law. A group has a code of two characters, which begins the codes of its categories. */
 export function useBusiness() {
@@ -31,7 +31,7 @@ export function useBusiness() {
   function expertiseOf(text: string) {
     if (!items.value.length) return []
     const names = new Map<string, string[]>()
-    for (const [group = '', category] of readJson<string[][]>(text) ?? [])
+    for (const [group = '', category] of readList<string[]>(text))
       names.set(group, [...(names.get(group) ?? []), ...(category ? [labelOf(category) ?? category] : [])])
     return [...names].map(([group, categories]) => ({ name: labelOf(group) ?? group, categories }))
   }

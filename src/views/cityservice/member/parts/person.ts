@@ -7,7 +7,7 @@ import { hasConfig } from '@/core/hasConfig'
 import { hideLoading, showLoading, showToast } from '@/platform/feedback'
 import { readIdCard } from '@/utils/idCard'
 import { storeIdCardPhoto } from '@/utils/idCardPhoto'
-import { readJson } from '@/utils/readJson'
+import { readList } from '@/utils/readJson'
 import { succeeded } from '@/utils/request'
 import { takePhoto } from '@/utils/takePhoto'
 import type { SysFile, UploadOptions } from '@/utils/uploadFile'
@@ -43,6 +43,8 @@ export const name: FormRow<MemberRecord> = {
   placeholder: '请输入你的名字',
   required: '请输入姓名',
   rules: rule(chinese, '姓名不符合规范'),
+  // Some keyboards end a name with a blank, and have another dot for names such as 买买提·艾力.
+  on: (record) => ({ blur: () => (record.nickname = record.nickname?.trim().replace(/[•‧・]/g, '·')) }),
 }
 export const idNumber: FormRow<MemberRecord> = {
   label: '身份证号',
@@ -71,7 +73,7 @@ export function useResidence(
     }),
   })
   const unfinished = () => (chosen.at(-1)?.children?.length ? '所属辖区请选择到最后一级' : undefined)
-  return { row, unfinished, names: () => chosen.map(({ label }) => label) }
+  return { row, unfinished }
 }
 type Place = TreeItem & { label?: string; deptLevel?: number | string }
 
@@ -89,7 +91,7 @@ export function getOtherInfo(idcard: string) {
   }
 }
 
-export const photosOf = ({ sfzfj }: Partial<MemberRecord>) => readJson<SysFile[]>(sfzfj) ?? []
+export const photosOf = ({ sfzfj }: Partial<MemberRecord>) => readList<SysFile>(sfzfj)
 
 /** Fills the record in from a photo of the identity card. `keep`: the photo stays even if nothing could be read. */
 export async function scanIDCard(record: Partial<MemberRecord>, keep = false, upload?: UploadOptions) {

@@ -95,7 +95,7 @@ export const eventView: FormLine<WorkEvent>[] = [
   way,
   text('上报人姓名', 'eventUserName'),
   text('上报人身份证号', 'eventUserIdcard'),
-  text('上报人联系方式', 'eventUserTel'),
+  text('上报人联系方式', 'eventUserTel', { dial: true }),
   text('事件编号', 'eventCode'),
   text('事件类型', 'fullName'),
   text('发生时间', 'eventOccurTime'),

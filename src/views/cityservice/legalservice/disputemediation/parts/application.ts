@@ -3,14 +3,11 @@ import {
   mediationApi,
   type MediationOrganization,
 } from '@/api/cityservice/legalservicedisputemediation'
-import { count, dateTime, dict, files, longText, mapPoint, must, pick, text } from '@/components/form/rowKinds'
+import { count, dateTime, dict, files, longText, mapPoint, pick, starred, text } from '@/components/form/rowKinds'
 import type { FormRow, FormStep } from '@/components/form/rows'
 import { now } from '@/utils/time'
 import { folder } from './folder'
 import { partyRows } from './party'
-
-/** Marked as required, though nobody insists. */
-const starred = { ...must, unchecked: true }
 
 export type Kind = '1' | '2'
 export const kindRow: FormRow<{ kind: Kind }> = {
@@ -86,7 +83,9 @@ export const steps: FormStep<Draft>[] = [
 
 export const leaving = '确认退出？\n未提交的数据会丢失'
 
-export function save({ kind, picked, ...application }: MediationApplication & Partial<Draft>) {
-  application.occurTime ||= now()
+export function save(draft: MediationApplication & Partial<Draft>) {
+  // Put into the form itself: with another time a second try would be another application.
+  draft.occurTime ||= now()
+  const { kind, picked, ...application } = draft
   return mediationApi.addMediation(application)
 }

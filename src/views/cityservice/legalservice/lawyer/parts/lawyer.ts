@@ -6,6 +6,6 @@ export const portraitOf = ({ photo, sex }: LawyerProfile) =>
 
 const forLawyer = ({ userId, name, phone }: LawyerProfile) => ({ lawyerId: userId, lawyerName: name, lawyerTel: phone })
 export const consult = (lawyer: LawyerProfile) =>
-  navTo('views/cityservice/legalservice/consule/iwantconsule', forLawyer(lawyer), '0')
+  navTo('views/cityservice/legalservice/consule/iwantconsule', forLawyer(lawyer), '1')
 export const reserve = (lawyer: LawyerProfile) =>
   navTo('views/cityservice/legalservice/lawyer-reserve/people/index', forLawyer(lawyer), '0')

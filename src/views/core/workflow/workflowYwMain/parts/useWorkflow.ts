@@ -8,12 +8,12 @@ import {
 } from '@/api/core/workflowywmain'
 import { readOption } from '@/components/server-form/option'
 import type { SubFormEntry, SubFormProps } from '@/components/workflow/subForm'
+import type { Typed } from '@/components/workflow/useTyped'
 import { showToast } from '@/platform/feedback'
 import { usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
-import { readJson } from '@/utils/readJson'
+import { readJson, readList } from '@/utils/readJson'
 import { type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
-import type { Typed } from './useTyped'
 
 /** All that the forms are given, and what only the page itself needs. */
 export type Work = Omit<SubFormProps, 'config'> & {
@@ -217,7 +217,7 @@ export function useWorkflow() {
       return [{ name: '表单', wfWinFormConfig: option ? readOption(option) : undefined }]
     }
     const own = mode === '办理' && dqTask.wfWinComponent?.length ? dqTask.wfWinComponent : undefined
-    const listed = own ?? readJson<{ name: string; component: string }[]>(releaseConfig.wfWinComponent) ?? []
+    const listed = own ?? readList<{ name: string; component: string }>(releaseConfig.wfWinComponent)
     const designed = releaseConfig.wfWinFormConfig ? readOption(releaseConfig.wfWinFormConfig) : undefined
     return listed.map(({ name, component }) => ({ name, wfWinComponent: component, wfWinFormConfig: designed }))
   }

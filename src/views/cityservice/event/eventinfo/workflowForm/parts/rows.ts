@@ -19,7 +19,7 @@ export function nameFault(name: string | undefined, label: string) {
 export const knownReporter = ({ idCard = '未完善', phone = '未绑定手机号' } = {}): EventRow[] => [
   { label: '上报人', text: ({ userName }) => userName },
   { label: '身份证号', text: ({ userIdcard }) => userIdcard || idCard },
-  { label: '联系方式', text: ({ userTel }) => userTel || phone },
+  { label: '联系方式', prop: 'userTel', text: ({ userTel }) => userTel || phone, dial: true },
 ]
 
 export const inputReporter = ({ required }: Occasion): EventRow[] => [

@@ -62,7 +62,7 @@ export const jdjb: EventKind = {
     const [label, rows] = forms[workflow] ?? ['评分理由', workflow === 'event_jdjb_zfgjpf' ? score : undefined]
     return [
       { label: '您的姓名', text: ({ userName }) => userName },
-      { label: '您的手机号码', text: ({ userTel }) => userTel || '未绑定手机号' },
+      { label: '您的手机号码', prop: 'userTel', text: ({ userTel }) => userTel || '未绑定手机号', dial: true },
       ...(rows?.(occasion) ?? []),
       description(occasion, { label, check: `请输入${label}` }),
     ]

@@ -1,0 +1,30 @@
+import { succeeded } from '../../src/utils/request/succeeded'
+import { readJson } from '../../src/utils/readJson'
+import type { Account } from './accounts'
+import type { Call } from './routes'
+import type { Table } from './table'
+import { daysFrom, now } from './time'
+
+interface Answered {
+  key: string
+  userId?: number
+  time: string
+  reply: string
+}
+
+/**
+ * A phone that has lost the reply to a save sends it again under the same key (`src/utils/request/once.ts`). What was
+ * done gets its first answer again, for a day; a refusal has done nothing and is not remembered.
+ */
+export const onceIn = (answered: Table<Answered>) =>
+  async function once({ query, user }: Call<Account | undefined>, answer: () => Promise<Response>) {
+    const key = query.saveKey
+    if (!key) return answer()
+    while ((answered.rows.at(-1)?.time ?? '9') < daysFrom(-1)) answered.rows.pop()
+    const known = answered.rows.find((one) => one.key === key && one.userId === user?.userId)
+    if (known) return Response.json(readJson(known.reply))
+    const response = await answer()
+    const reply = await response.clone().text()
+    if (succeeded(readJson(reply))) answered.add({ key, userId: user?.userId, time: now(), reply })
+    return response
+  }

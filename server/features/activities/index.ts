@@ -1,0 +1,70 @@
+import type { Enrolment } from '../../../src/api/civora/dxdoingstyenroll'
+import type { Activity } from '../../../src/api/civora/dxdoingstymain'
+import type { ActivityNote } from '../../../src/api/civora/dxdoingstynotes'
+import type { ActivityType } from '../../../src/api/civora/dxdoingstytype'
+import { isWithin } from '../../city/departments'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { now } from '../../core/time'
+import { activities, classes, enrolments, notes, types } from './samples'
+
+/** Activities of the communities, who takes part and what they write of them. */
+export default (server: Server) => {
+  const folder = 'views/civora/doings'
+  server.menu('社区生活', [
+    ['社区活动', 'calendar', 'orange', `${folder}/typeIndex`, 'signedIn'],
+    ['活动报名', 'calendar', 'blue', `${folder}/enrollIndex`, 'signedIn'],
+    ['我的活动', 'calendar', 'green', `${folder}/myIndex`, 'signedIn'],
+  ])
+  server.dict('hdlxty', classes)
+  server.dict('doings_class', classes)
+
+  const readOnly = { see: 'users', add: 'nobody', change: 'nobody' } as const
+  server.table<ActivityType>('civora/dxdoingstytype', {
+    ...readOnly,
+    filters: { doingsMc: ({ typeMc }, text) => typeMc.includes(text) },
+    rows: types,
+  })
+
+  const enrolled = server.table<Enrolment>('civora/dxdoingstyenroll', {
+    change: 'nobody',
+    adding(enrolment, { user }) {
+      const activity = main.find(enrolment.doingsId)
+      if (!activity) throw refuse('没有找到该活动')
+      if (activity.enrollKssj > now() || activity.enrollJssj < now()) throw refuse('现在不能报名该活动')
+      if (isEnrolled(activity.id, user.userId)) throw refuse('您已报名该活动')
+      if (countOf(activity.id) >= activity.enrollNum) throw refuse('报名人数已满')
+    },
+    rows: enrolments,
+  })
+  const isEnrolled = (id: number, userId: number) =>
+    enrolled.rows.some(({ doingsId, createUserId }) => doingsId === id && createUserId === userId)
+  const countOf = (id: number) => enrolled.rows.filter(({ doingsId }) => doingsId === id).length
+
+  const main = server.table<Activity & { deptId: number }>('civora/dxdoingstymain', {
+    ...readOnly,
+    like: ['doingsMc'],
+    shows: (activity, user) => ({
+      ...activity,
+      ybmCount: countOf(activity.id),
+      enrollUserId: user && isEnrolled(activity.id, user.userId) ? user.userId : 0,
+    }),
+    filters: {
+      dingsStatus: ({ doingsStatus }, state) => state === '0' || (state === '1') === (Number(doingsStatus) === 10),
+      upDeptId: ({ deptId }, dept) => isWithin(dept, deptId),
+      // Asks whether the user has enrolled, and leaves nothing out.
+      enrollUserId: () => true,
+    },
+    rows: activities,
+  })
+  server.get('civora/dxdoingstymain/myPage', ({ query, user }) => {
+    const { doingsMc } = query
+    return pageOf(
+      main.select({ doingsMc }, user).filter(({ enrollUserId }) => enrollUserId),
+      query,
+    )
+  })
+
+  server.table<ActivityNote>('civora/dxdoingstynotes', { like: ['notesTitle'], rows: notes })
+}

@@ -1,0 +1,120 @@
+import type { CityProblem, CityProblemDeptStat } from '../../../src/api/cityservice/cityproblemreporting'
+import { deptOf, isWithin } from '../../city/departments'
+import type { Server } from '../../core/server'
+import { daysFrom } from '../../core/time'
+import { handled } from '../workflow/handled'
+
+const types: Record<string, string> = { road: '道路设施', green: '园林绿化', lamp: '路灯照明' }
+
+type Sample = [type: string, thing: string, area: string, fault: string, daysAgo: number, more?: string]
+/** `more`: "done" is finished, "new" not accepted yet; a picture by its name. */
+const samples: Sample[] = [
+  ['road', '中心大街井盖 JG-0214', '湖滨区', '井盖松动，车过有响声', 24, 'done manhole'],
+  ['road', '学府路人行道', '湖滨区', '地砖翘起三处', 11],
+  ['road', '站前路护栏', '东岭区', '护栏被撞断两米', 6],
+  ['road', '青禾镇主街路面', '青禾县', '路面坑洼积水', 15, 'done'],
+  ['road', '滨河南路雨水篦子', '市政设施科', '篦子缺失一块', 1, 'new'],
+  ['green', '望湖公园行道树 HL-118', '湖滨区', '树枝压住电线', 9],
+  ['green', '梅岭广场草坪', '东岭区', '草坪被车碾压', 19, 'done litter'],
+  ['green', '人民路绿化带', '市政设施科', '绿篱缺株', 4],
+  ['lamp', '荷塘社区路灯 LD-0307', '湖滨区', '入夜不亮', 13, 'done lamp'],
+  ['lamp', '清泉路路灯 LD-0512', '东岭区', '灯杆倾斜', 8, 'done'],
+  ['lamp', '石桥村口路灯', '青禾县', '白天长明', 3],
+  ['lamp', '友谊路路灯 LD-0633', '市政设施科', '灯罩脱落', 2],
+]
+
+/** Roads, greenery and street lights: what is reported of them, and how each department deals with it. */
+export default (server: Server) => {
+  const { menu, role, staff } = server
+  menu('数据看板', [['道路绿化照明', 'city', 'green', 'views/cityservice/cityproblem/index', 'signedIn']], {
+    staff: true,
+  })
+  // Of the departments in which somebody has it.
+  role({ roleId: 620, roleCode: 'ROLEDEPT_SZWT_CSBJ', roleName: '城市部件管理' }, [
+    'official',
+    'staff31',
+    'staff34',
+    'staff39',
+  ])
+  server.dict('city_problem_type', types)
+
+  const table = server.table<CityProblem>('cityservice/cityproblemreporting', {
+    add: 'nobody',
+    change: 'nobody',
+    filters: {
+      deptId: ({ deptId }, id) => isWithin(deptId, id),
+      workflowState: ({ workflowState }, state) =>
+        state === '未办结' ? !!workflowState && workflowState !== '已办结' : workflowState === state,
+    },
+  })
+  const flow = handled<CityProblem>(server, {
+    code: 'cityproblemreporting',
+    name: '城市部件问题办理',
+    title: ({ moduleName }) => moduleName ?? '城市部件问题',
+    column: [
+      { type: 'input', prop: 'moduleName', label: '部件名称' },
+      { type: 'textarea', prop: 'reportPosition', label: '上报描述' },
+      { type: 'input', prop: 'reportAddress', label: '上报地点' },
+    ],
+    follow: ({ main }) => {
+      const row = table.rows.find(({ workflowId }) => workflowId === main.id)
+      if (row) Object.assign(row, { workflowState: main.ywState, problemEventState: main.ywState })
+    },
+  })
+
+  for (const [place, sample] of samples.toSorted((one, other) => other[4] - one[4]).entries()) {
+    const [type, moduleName, area, fault, daysAgo, more = ''] = sample
+    const isDone = more.includes('done')
+    const picture = more.replace(/done|new/, '').trim()
+    const row = {
+      createTime: daysFrom(-daysAgo),
+      moduleName,
+      moduleTypeCode: type,
+      moduleTypeName: types[type],
+      deptId: deptOf(area),
+      deptName: area,
+      moduleDirector: '杨立新',
+      moduleDirectorTel: '13800000039',
+      moduleManagementUnit: '市政设施科',
+      moduleInspectionPeople: '骆志新',
+      moduleServicePeople: '平大勇',
+      reportType: place % 2 ? '群众' : '巡检人员',
+      reportPeopleName: ['安秀兰', '骆志新', '包小宁'][place % 3],
+      reportPeopleTel: `139000044${String(place).padStart(2, '0')}`,
+      reportAddress: `${area}${moduleName.replace(/ .*/, '')}`,
+      reportPosition: fault,
+      reportPicture: picture && `/admin/sys-file/sample/${picture}.jpg`,
+      problemEventState: isDone ? '已办结' : '办理中',
+      solveState: isDone ? 1 : 0,
+      ...(isDone && {
+        solveRyname: '平大勇',
+        solveDeptName: '市政设施科',
+        solveTime: daysFrom(3 - daysAgo),
+        solveSituation: '已修复并复查',
+        evaluateSatisfaction: '满意',
+        evaluateContent: '处理及时',
+      }),
+    } as CityProblem
+    const isNew = more.includes('new')
+    const workflowId = isNew ? null : flow.accept(row, 'official', isDone, daysAgo)
+    table.add({ ...row, workflowId, workflowState: isNew ? '' : row.problemEventState })
+  }
+
+  const base = 'cityservice/cityproblemreporting'
+  staff.get(`${base}/getModuleNum`, () => {
+    const qzsb = table.rows.filter(({ reportType }) => reportType === '群众').length
+    return { ljsb: table.rows.length, qzsb, xjsb: table.rows.length - qzsb }
+  })
+  /** For each type the departments that have reports of it; a count is as long as the list that it opens. */
+  staff.post(`${base}/getByModuleTypeCode`, ({ body, user }) => {
+    const codes = (body<{ text: string }>().text ?? '').split(',')
+    const departments = [...new Set(table.rows.map(({ deptId }) => deptId))]
+    const figuresOf = (moduleTypeCode: string) =>
+      departments.map((deptId): CityProblemDeptStat => {
+        const count = (workflowState: string) => table.select({ moduleTypeCode, deptId, workflowState }, user).length
+        const [blz, ybj] = [count('未办结'), count('已办结')]
+        return { deptId, zs: blz + ybj, blz, ybj, bjl: Math.round((ybj / (blz + ybj || 1)) * 100) }
+      })
+    return Object.fromEntries(codes.map((code) => [code, figuresOf(code)]))
+  })
+}

@@ -1,0 +1,97 @@
+import type { ConfidantArchive } from '../../../src/api/cityservice/dxwechatcreatearchives'
+import type { EnterpriseInfo } from '../../../src/api/cityservice/enterpriseinfo'
+import type { EnterpriseVisit } from '../../../src/api/cityservice/enterprisesign'
+import { department } from '../../city/departments'
+import { people } from '../../city/people'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { daysFrom } from '../../core/time'
+import { enterprises } from '../organisations/samples'
+import { confidantOf, confidants } from './people'
+
+const archives = confidants.map(({ userId, nickname, sex, phone, deptId, jobtitle }, index) => ({
+  id: index + 1,
+  userId,
+  name: nickname!,
+  sex: sex === '男' ? 1 : 2,
+  tel: phone!,
+  work: `${department(deptId)!.name}人民政府`,
+  job: jobtitle!,
+}))
+
+/** The contact people of enterprises, and the visits that officials pay them. */
+export default (server: Server) => {
+  const pages = 'views/cityservice'
+  server.menu(
+    '企业服务',
+    [
+      ['知心人名片', 'people', 'pink', `${pages}/confident/view`, 'signedIn'],
+      ['企业走访', 'company', 'green', `${pages}/enterprise/index`, 'signedIn'],
+      ['走访打卡', 'clock', 'orange', `${pages}/enterprise/sign`, 'signedIn'],
+    ],
+    { staff: true },
+  )
+
+  const known = server.table<ConfidantArchive>('cityservice/dxwechatcreatearchives', {
+    owner: 'userId',
+    see: 'owner',
+    add: 'nobody',
+    change: 'nobody',
+    rows: archives,
+  })
+  // Whoever asks gets their own.
+  const ownOf = (userId?: number) => known.rows.find((one) => one.userId === userId) ?? null
+  server.post('cityservice/dxwechatcreatearchives/getEntityByParam', ({ user }) => ownOf(user.userId))
+
+  server.table<EnterpriseInfo>('cityservice/enterpriseinfo', {
+    add: 'nobody',
+    change: 'nobody',
+    filters: {
+      // Officials who are no confidants visit whichever they like.
+      userId({ archiveId }, _, user) {
+        const own = ownOf(user?.userId)
+        return !own || own.id === archiveId
+      },
+    },
+    rows: enterprises.map(({ qiyeName, qiyeCode, deptId }) => ({
+      enterpriseName: qiyeName,
+      enterpriseCode: qiyeCode,
+      archiveId: confidants.findIndex((one) => one === confidantOf(qiyeName!, deptId)) + 1,
+    })),
+  })
+
+  const talk = ['meetSituation', 'difficultCollect', 'enterprisePurchase', 'expandThinking'] as const
+  server.table<EnterpriseVisit>('cityservice/enterprisesign', {
+    see: 'owner',
+    add: 'staff',
+    change: 'owner',
+    adding({ fixedLng, fixedLat }) {
+      if (!Number(fixedLng) || !Number(fixedLat)) throw refuse('请定位后再打卡签到！')
+    },
+    changing(row, before) {
+      if (!row.enterpriseId || talk.some((field) => !row[field])) throw refuse('请把走访信息填写完整')
+      // Where somebody was stays as it was.
+      const { fixedLng, fixedLat, fixedName } = before
+      Object.assign(row, { fixedLng, fixedLat, fixedName })
+    },
+    rows: ['worker', 'official'].flatMap((username) => {
+      const { userId: createUserId } = people.find((one) => one.username === username)!
+      const place = { fixedLng: 121.0085, fixedLat: 43.0042, fixedName: '澜川市湖滨区兴业路34号', createUserId }
+      return [
+        { ...place, createTime: daysFrom(-1, '15:10:00') },
+        {
+          ...place,
+          createTime: daysFrom(-8, '10:05:00'),
+          enterpriseId: 8,
+          enterpriseName: '荷塘人家餐饮有限公司',
+          enterpriseCode: '153002000000008',
+          meetSituation: '与经理在店内见面，介绍了用工和经营情况。',
+          difficultCollect: '门前缺少停车位，已转交市政设施科。',
+          enterprisePurchase: '每天采购蔬菜约80公斤，主营家常菜和团餐。',
+          expandThinking: '建议与周边单位签订团餐，并在供需平台发布采购信息。',
+          files: '/admin/sys-file/sample/evening.jpg',
+        },
+      ]
+    }),
+  })
+}

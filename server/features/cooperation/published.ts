@@ -1,0 +1,113 @@
+import type { CooperationNotice } from '../../../src/api/citydata/dxjdrhnotify'
+import type { TaskInstruction } from '../../../src/api/citydata/dxjdrhtaskfeedback'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { now } from '../../core/time'
+import { tell } from '../messages/tell'
+import { isOfficer } from './officers'
+import { instructions as sampleInstructions, notices as sampleNotices } from './samples'
+
+export type Task = TaskInstruction & { taskId: number; createUserId: number; receiveUserId: number }
+export type Notice = CooperationNotice & { createUserId: number; receivers: number[]; readers: number[] }
+
+const plain = (html = '') => html.replaceAll(/<[^>]*>|&nbsp;/g, ' ').trim()
+
+/** What the police publish on a system of their own: instructions to follow, notices to read. */
+export function published(server: Server) {
+  function checkPublisher(user: Account, receivers: unknown) {
+    if (!isOfficer(user)) throw refuse('您没有权限发布')
+    const found = [receivers ?? []].flat().flatMap((id) => server.accounts.find(id) ?? [])
+    if (!found.length) throw refuse('请选择接收人')
+    return found
+  }
+
+  // ---- Instructions
+
+  const received = 'citydata/dxjdrhtaskfeedback'
+  const tellOf = ({ id: businessId }: Task, userId: number, text: string) =>
+    tell(server, userId, '任务指令', text, { msgType: '任务指令', businessId })
+  const tasks = server.table<Task>(received, {
+    owner: 'receiveUserId',
+    see: (task, { userId }) => task.receiveUserId === userId || task.createUserId === userId,
+    states: {
+      field: 'status',
+      notify: (task, text) => tellOf(task, task.createUserId, text),
+      moves: [
+        { from: 0, to: 1, by: 'owner' },
+        { from: [0, 1], to: 2, by: 'owner' },
+        {
+          from: 2,
+          to: 3,
+          by: 'owner',
+          sets: ['feedbackContent', 'attachments'],
+          adds: () => ({ feedbackTime: now() }),
+          tell: ({ receiveUserName, title }) => `${receiveUserName}反馈了任务指令“${title}”`,
+        },
+      ],
+    },
+    rows: sampleInstructions,
+  })
+  // Whoever published one reads it, but it is not among their own.
+  server.get(`${received}/appPage`, ({ query, user }) => {
+    const found = tasks.select(query, user)
+    return pageOf(query.id ? found : found.filter(({ receiveUserId }) => receiveUserId === user.userId), query)
+  })
+  server.post(`${received}/saveReceive`, (call) => tasks.change(call, call.body()))
+
+  server.post('citydata/dxjdrhtask', ({ body, user }) => {
+    const { receivers, title, taskType, taskContent, tattachments } = body<Task & { receivers: number[] }>()
+    const taskId = tasks.lastId + 1
+    for (const { userId, nickname, phone } of checkPublisher(user, receivers)) {
+      const task = tasks.add({
+        taskId,
+        title,
+        taskType,
+        taskContent,
+        tattachments,
+        taskConcentText: plain(taskContent),
+        createUserId: user.userId,
+        createUserName: user.nickname,
+        createUserPhone: user.phone,
+        createDeptId: user.deptId,
+        publishTime: now(),
+        status: 0,
+        receiveUserId: userId,
+        receiveUserName: nickname,
+        receiveUserPhone: phone,
+      })
+      tellOf(task, userId, `${title}，请接收并反馈`)
+    }
+    return taskId
+  })
+
+  // ---- Notices
+
+  const base = 'citydata/dxjdrhnotify'
+  const notices = server.table<Notice>(base, {
+    see: ({ receivers }, { userId }) => receivers.includes(userId),
+    shows(notice, user) {
+      const status = Number(notice.readers.includes(user!.userId))
+      return { ...notice, status, feedbackStatus: status, receivers: [], readers: [] }
+    },
+    change: 'nobody',
+    adding(notice, { user }) {
+      const receivers = checkPublisher(user, notice.receivers).map(({ userId }) => userId)
+      const publisher = { publishDeptId: user.deptId, publishUser: user.nickname, publishUserPhone: user.phone }
+      const publishContentText = plain(notice.publishContent)
+      Object.assign(notice, { ...publisher, publishContentText, publishTime: now(), receivers, readers: [] })
+      for (const userId of receivers)
+        tell(server, userId, '报告通告', notice.title, `views/citydata/jdrh/notify/notifyInfo?id=${notice.id}`)
+    },
+    rows: sampleNotices,
+  })
+  server.get(`${base}feedback/fetchMyNotifyList`, ({ query, user }) => pageOf(notices.select(query, user), query))
+  server.get(`${base}feedback/readNotify/:id`, ({ params, user }) => {
+    const { readers } = notices.seen(params.id, user)
+    if (!readers.includes(user.userId)) readers.push(user.userId)
+  })
+  server.get(`${base}/getMergeByNotifyIdAndReceiveId`, ({ query, user }) =>
+    notices.shown(notices.seen(query.id, user), user),
+  )
+}

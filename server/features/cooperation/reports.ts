@@ -1,0 +1,69 @@
+import type { IntelligenceReport } from '../../../src/api/citydata/dxqingbaoinfo'
+import { stationOf, stations } from '../../city/stations'
+import type { Account } from '../../core/accounts'
+import { handledByItself } from '../../core/byItself'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { tell } from '../messages/tell'
+import { isOfficer, officersAt } from './officers'
+import { reports as samples } from './samples'
+
+type Report = IntelligenceReport
+
+const base = 'citydata/dxqingbaoinfo'
+const form = [
+  ...(['sbRyName', 'sbRyIdcard', 'sbRyTel', 'sbTime', 'sbRyJob', 'typeCode', 'deptId', 'policeId'] as const),
+  ...(['policeName', 'lon', 'lat', 'address', 'voice', 'description', 'attachments'] as const),
+]
+const isAtStation = ({ deptId }: Report, user: Account) => isOfficer(user) && String(deptId) === String(user.deptId)
+
+/** What people tell the police, and what came of it. */
+export function reports(server: Server) {
+  const page = 'views/citydata/jdrh/qingbaoInfo/qingbaoInfoAdd'
+  const officersFor = ({ deptId, policeId }: Report) =>
+    policeId ? [Number(policeId)] : officersAt(server, deptId).map(({ userId }) => userId)
+
+  const table = server.table<Report>(base, {
+    see: (row, user) => row.createUserId === user.userId || isAtStation(row, user),
+    like: ['description'],
+    adding({ deptId }) {
+      if (!stations.some((station) => station.deptId === Number(deptId))) throw refuse('请选择上报部门')
+    },
+    states: {
+      field: 'infoStatus',
+      notify(row, text) {
+        for (const userId of row.infoStatus === '0' ? officersFor(row) : [row.createUserId])
+          tell(server, userId, '情报信息', text, `${page}?id=${row.id}`)
+      },
+      moves: [
+        { to: '0', by: 'users', sets: form, tell: ({ sbRyName }) => `${sbRyName}上报了情报信息，请核查` },
+        {
+          from: '0',
+          to: ['1', '9'],
+          by: isAtStation,
+          sets: ['validStatus', 'backReason'],
+          tell: ({ infoStatus }) => (infoStatus === '9' ? '您上报的情报信息已退回' : '您上报的情报信息已核查'),
+        },
+      ],
+    },
+    rows: samples,
+  })
+  const isClerk = (account: Account, report: Report) => isAtStation(report, account)
+  handledByItself(server, table, isClerk, ({ id, infoStatus }, call) => {
+    const backReason = '情况属实，已安排民警处置，感谢您的支持。'
+    if (infoStatus === '0') table.change(call, { id, infoStatus: '1', validStatus: 1, backReason })
+  })
+
+  server.get(`${base}/appPage`, ({ query, user }) => pageOf(table.select(query, user), query))
+  server.get(`${base}/getDeptIdBySysUser`, ({ user }) => stationOf(user.deptId).deptId)
+  server.get('citydata/dxjdrhtask/getPublishingUnits', () => ({
+    unites: stations.map(({ deptId, name }) => ({ value: deptId, label: name })),
+    police: Object.fromEntries(
+      stations.map(({ deptId }) => [
+        deptId,
+        officersAt(server, deptId).map(({ userId, nickname }) => ({ value: userId, label: nickname })),
+      ]),
+    ),
+  }))
+}

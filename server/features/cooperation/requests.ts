@@ -1,0 +1,85 @@
+import type { ServiceRequest } from '../../../src/api/citydata/dxjdrhserviceinfo'
+import type { Account } from '../../core/accounts'
+import { handledByItself } from '../../core/byItself'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { now } from '../../core/time'
+import { department } from '../../city/departments'
+import { tell } from '../messages/tell'
+import { isOfficer, officersAt } from './officers'
+import { requests as samples } from './samples'
+
+/** `step`: 0 waits for the station, 1 was looked into, 2 answered. */
+export type Request = ServiceRequest & { step: number }
+
+const base = 'citydata/dxjdrhserviceinfo'
+const form = [
+  ...(['applyName', 'applyTitle', 'applyIdcard', 'applyIdentityCode', 'applyIdentityName', 'applyTypeCode'] as const),
+  ...(['applyTypeName', 'acceptDeptId', 'applyContent', 'applyFile', 'applyVoice', 'applyAddress'] as const),
+  'applyTerminal' as const,
+]
+const isAtStation = (row: Request, user: Account) => isOfficer(user) && String(row.acceptDeptId) === String(user.deptId)
+
+/** What people ask of a police station. */
+export function requests(server: Server) {
+  const page = 'views/citydata/jdrh/serviceinfo/seeDialog'
+  const table = server.table<Request>(base, {
+    see: (row, user) => row.createUserId === user.userId || isAtStation(row, user),
+    like: ['applyName'],
+    adding(row) {
+      const station = department(row.acceptDeptId)
+      if (!station) throw refuse('请选择接收部门')
+      row.acceptDeptName = station.name
+    },
+    states: {
+      field: 'step',
+      notify({ id, step, createUserId, acceptDeptId }, text) {
+        const station = officersAt(server, acceptDeptId).map(({ userId }) => userId)
+        for (const userId of step ? [createUserId] : station) tell(server, userId, '服务信息', text, `${page}?id=${id}`)
+      },
+      moves: [
+        {
+          to: 0,
+          by: 'users',
+          sets: form,
+          adds: () => ({ serviceInspect: 0, serviceFeedback: 0, serviceEvaluate: 0 }),
+          tell: ({ applyName }) => `${applyName}提交了服务申请，请核查`,
+        },
+        { from: 0, to: 'gone', by: 'owner' },
+        {
+          from: 0,
+          to: 1,
+          by: isAtStation,
+          sets: ['serviceSign', 'serviceReason'],
+          adds: (_, { nickname }) => ({ serviceInspect: 1, inspectUserName: nickname, inspectTime: now() }),
+          tell: ({ serviceSign }) => (Number(serviceSign) ? '您的服务申请已核查' : '您的服务申请经核查无效'),
+        },
+        {
+          from: 1,
+          to: 2,
+          by: isAtStation,
+          sets: ['feedbackContent', 'feedbackFile'],
+          adds: (_, { nickname, phone }) => ({
+            serviceFeedback: 1,
+            feedbackUserName: nickname,
+            feedbackTel: phone,
+            feedbackTime: now(),
+          }),
+          tell: '您的服务申请已有反馈，请查看并评价',
+        },
+        { from: 2, by: 'owner', sets: ['serviceEvaluate'] },
+      ],
+    },
+    rows: samples,
+  })
+  const isClerk = (account: Account, request: Request) => isAtStation(request, account)
+  handledByItself(server, table, isClerk, ({ id, step }, call) => {
+    if (step === 0) table.change(call, { id, step: 1, serviceSign: 1, serviceReason: '信息属实，已受理。' })
+    if (step === 1) table.change(call, { id, step: 2, feedbackContent: '社区民警将在两个工作日内与您联系。' })
+  })
+
+  server.post(`${base}/serviceEvaluate`, (call) => {
+    const { id, serviceEvaluate } = call.body<Request>()
+    return table.change(call, { id, serviceEvaluate })
+  })
+}

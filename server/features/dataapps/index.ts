@@ -1,0 +1,141 @@
+import type { AppInfoQuery, DataAppQuery, DataAppRecord, PointQuery } from '../../../src/api/core/dataappinfo'
+import type { DataAppSearch } from '../../../src/api/core/dataappconfig'
+import { readJson } from '../../../src/utils/readJson'
+import { department, isWithin } from '../../city/departments'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { type Fields, pageOf } from '../../core/table'
+import { now } from '../../core/time'
+import { ledger } from './ledger'
+import { menus } from './menus'
+import { points } from './points'
+import { safety } from './safety'
+import type { KeptApp } from './setup'
+
+const fieldsOf = ({ appInfo }: DataAppRecord) => readJson<Fields>(appInfo) ?? {}
+const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
+
+/** Kinds of records that are configuration alone: their forms, lists and searches, and the records of them all. */
+export default (server: Server) => {
+  const apps = server.table<KeptApp>('core/dataappconfig', { see: 'everyone', add: 'nobody', change: 'nobody' })
+  const appOf = (code: unknown) => apps.rows.find(({ appCode }) => appCode === code)
+  server.open.get('core/dataappconfig/code/:code', ({ params }) => appOf(params.code) ?? null)
+
+  const records = server.table<DataAppRecord>('core/dataappinfo', {
+    see: (row, user) => server.can(user, 'DXROLE_WORK') || isOwn(row, user) || isAbout(row, user),
+    // What a workflow has made is changed in the workflow.
+    change: (row, user) => !row.workflowId && (server.can(user, 'DXROLE_WORK') || isOwn(row, user)),
+    fixed: ['appName', 'deptName', 'examineState', 'workflowId', 'createUserName', 'modifyUserName', 'modifyTime'],
+    adding(row, { user }) {
+      const app = appOf(row.appCode)
+      if (!app) throw refuse('该数据应用不存在或已停用')
+      if (readJson<{ workflowCode?: string }>(app.otherConfig)?.workflowCode) throw refuse('请通过流程填报')
+      if (!app.forAll && !server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限添加记录')
+      if (app.parentAppCode && records.seen(row.pid, user).appCode !== app.parentAppCode) throw refuse('上级记录不存在')
+      Object.assign(row, { appName: app.appName, createUserName: user.nickname, examineState: '已审核' })
+      complete(row)
+    },
+    changing(row, { appCode, pid }, { user }) {
+      Object.assign(row, { appCode, pid, modifyUserName: user.nickname, modifyTime: now() })
+      complete(row)
+    },
+  })
+  const isOwn = (row: DataAppRecord, { userId }: Account) => same((row as Fields & DataAppRecord).createUserId, userId)
+  function isAbout(row: DataAppRecord, { phone }: Account) {
+    const field = appOf(row.appCode)?.about
+    return !!field && !!phone && same(fieldsOf(row)[field], phone)
+  }
+
+  // What hangs below a record would never be found again.
+  server.delete('core/dataappinfo/:id', ({ params, user }) => {
+    if (records.rows.some(({ pid }) => same(pid, params.id))) throw refuse('请先删除该记录下的其他记录')
+    return records.delete(params.id, user)
+  })
+
+  function complete(row: DataAppRecord) {
+    if (!readJson<object>(row.appInfo)) throw refuse('提交的内容无法识别')
+    row.deptName = department(row.deptId)?.name ?? ''
+  }
+
+  /** Those that fit what is asked of their department, state and fields: a keyword by a part of it, the rest whole. */
+  function narrowed(rows: DataAppRecord[], { deptId, deptIdAll, examineState, pid, ...asked }: Fields) {
+    const kinds = (row: DataAppRecord) => readJson<DataAppSearch>(appOf(row.appCode)?.searchConfig)?.more ?? []
+    return rows.filter((row) => {
+      const fields = fieldsOf(row)
+      return (
+        (!deptId || same(row.deptId, deptId)) &&
+        (!deptIdAll || isWithin(row.deptId, deptIdAll)) &&
+        (!examineState || row.examineState === examineState) &&
+        (!pid || same(row.pid, pid)) &&
+        kinds(row).every(({ code, type }) => {
+          const [value, wanted] = [String(fields[code] ?? ''), String(asked[code] ?? '').trim()]
+          return !wanted || (type === '关键字模糊查询' ? value.includes(wanted) : value === wanted)
+        })
+      )
+    })
+  }
+
+  server.post('core/dataappinfo/page', ({ query, body, user }) => {
+    const asked = { ...query, ...body<DataAppQuery>() }
+    return pageOf(narrowed(readable([asked.appCode], user), asked), asked)
+  })
+
+  /** Counts and lists of the same records agree: both have those of the departments below. */
+  server.post('core/dataappinfo/getAppInfoData', ({ body, user }) => {
+    const { appCode = '', type, deptId, condItionList = [] } = body<AppInfoQuery & { type: string }>()
+    const codes = appCode.split(',')
+    const own = records.rows.filter((row) => codes.includes(row.appCode) && records.sees(row, user))
+    const found = narrowed(own, { deptIdAll: deptId }).filter((row) => {
+      const fields = fieldsOf(row)
+      return condItionList.every(({ name, value }) => same(fields[name], value))
+    })
+    return type === 'count' ? found.length : found.map((row) => ({ ...row, ...fieldsOf(row) }))
+  })
+
+  /** The records of some apps; who may not read one itself is told its open fields once it is reviewed. */
+  function readable(codes: (string | undefined)[], user?: Account) {
+    return records.rows.flatMap((row) => {
+      if (!codes.includes(row.appCode)) return []
+      if (user && records.sees(row, user)) return row
+      const open = row.examineState === '已审核' && appOf(row.appCode)?.open
+      if (!open) return []
+      const shown = Object.entries(fieldsOf(row)).filter(([name]) => open.includes(name.replace(/^\$/, '')))
+      const { id, appCode, appName, deptId, deptName } = row
+      return { id, appCode, appName, deptId, deptName, appInfo: JSON.stringify(Object.fromEntries(shown)) }
+    })
+  }
+
+  // ---- What anybody may read
+
+  server.open.post('core/dataappinfo/pagenm', ({ query, body }) => {
+    const asked = { ...query, ...body<DataAppQuery>() }
+    return pageOf(narrowed(readable([asked.appCode]), asked), asked)
+  })
+
+  /** A place of the other app counts as "其他". */
+  function kindOf(fields: Fields) {
+    const names = String(fields.$bmlx ?? '').split('|')
+    return ('placeName' in fields ? ['其他', ...names] : names).map((name) => name.trim())
+  }
+
+  server.open.post('core/dataappinfo/merge/page', ({ query, body }) => {
+    const asked = { ...query, ...body<PointQuery & Record<'bmxxCode' | 'csxjCode', string>>() }
+    const { address = '', type = '' } = asked
+    const kinds = type.split('|').map((name) => name.trim())
+    const found = narrowed(readable([asked.bmxxCode, asked.csxjCode]), { deptIdAll: asked.deptIdAll }).filter((row) => {
+      const fields = fieldsOf(row)
+      const texts = [fields.bmbt, fields.placeName, fields.dz, fields.lng]
+      return (
+        texts.some((text) => String(text ?? '').includes(address)) &&
+        (!type || kinds.every((kind) => kindOf(fields).includes(kind)))
+      )
+    })
+    return pageOf(found, asked).records
+  })
+
+  points(server)
+  safety(server)
+  ledger(server)
+  menus(server)
+}

@@ -1,0 +1,77 @@
+import type { Server } from '../../core/server'
+import { daysFrom } from '../../core/time'
+import { addRecords, choices, dataApp, field, must } from './setup'
+
+/** Fire-fighting equipment with its checks, and the mailbox for what residents notice. */
+export function safety(server: Server) {
+  const list = 'views/core/data/info/index?code=xfss_sb'
+  server.menu('日常工作', [['消防设施', 'fire', 'red', list, 'signedIn']], { staff: true })
+  dataApp(server, {
+    code: 'xfss_sb',
+    name: '消防设施',
+    isDept: true,
+    subApps: [{ code: 'xfss_xc', name: '检查记录' }],
+    columns: [
+      field('name', '设施名称', must),
+      field('kind', '设施类型', must, choices('灭火器', '消火栓', '微型消防站', '应急照明')),
+      field('place', '安放位置', must, { placeholder: '几号楼几层' }),
+      field('since', '启用日期', { type: 'date' }),
+      field('keeper', '责任人', { value: '$store.getters.userInfo.nickname' }),
+      field('tel', '责任人电话', { value: '$store.getters.userInfo.phone' }),
+      field('photos', '照片', { type: 'upload', limit: 3 }),
+    ],
+    list: ['name', 'kind', 'place', { code: 'since', format: 'date' }, 'keeper'],
+    search: { name: '关键字模糊查询', kind: '下拉选项' },
+    shows: { dept: 1, createUser: 1, createTime: 1, modifyUser: 1, modifyTime: 1 },
+  })
+  dataApp(server, {
+    code: 'xfss_xc',
+    name: '检查记录',
+    parent: 'xfss_sb',
+    columns: [
+      field('day', '检查日期', must, { type: 'date' }),
+      field('result', '检查结果', must, { ...choices('正常', '需维修', '需更换'), type: 'radio' }),
+      field('fault', '问题说明', { type: 'textarea', displayField: 'result', displayValue: '需维修' }),
+    ],
+    list: [{ code: 'day', format: 'date' }, 'result', 'fault'],
+    search: { result: '文本全等查询' },
+    shows: { createUser: 1, createTime: 1 },
+  })
+  const equipment = (name: string, kind: string, place: string, keeper: string) => ({
+    name,
+    kind,
+    place,
+    keeper,
+    since: daysFrom(-400, '00:00:00'),
+    tel: '13800000005',
+  })
+  const [pump] = addRecords(server, 'xfss_sb', [
+    ['杨柳社区', equipment('杨柳社区微型消防站', '微型消防站', '社区服务中心一楼', '陈建国')],
+    ['杨柳社区', equipment('3号楼灭火器', '灭火器', '3号楼二单元一层', '陈建国')],
+    ['荷塘社区', equipment('荷塘小区消火栓', '消火栓', '南门西侧', '曹丽娜')],
+    ['望湖社区', equipment('望湖路小学应急照明', '应急照明', '教学楼各层楼梯间', '李春生')],
+  ])
+  addRecords(server, 'xfss_xc', [
+    ['杨柳社区', { day: daysFrom(-30, '00:00:00'), result: '正常' }, pump!.id],
+    ['杨柳社区', { day: daysFrom(-2, '00:00:00'), result: '需维修', fault: '水泵启动缓慢' }, pump!.id],
+  ])
+
+  dataApp(server, {
+    code: 'divu_xcxx',
+    name: '巡察信箱',
+    forAll: true,
+    columns: [
+      field('title', '反映事项', must),
+      field('content', '具体情况', must, { type: 'textarea', labelTip: '语音识别' }),
+      { component: 'vUserName', prop: 'name', label: '姓名' },
+      { component: 'vUserTel', prop: 'tel', label: '联系电话' },
+      field('photos', '照片', { type: 'upload', limit: 9 }),
+    ],
+    list: ['title', 'content', 'name'],
+    search: { title: '关键字模糊查询' },
+    shows: { createUser: 1, createTime: 1 },
+  })
+  addRecords(server, 'divu_xcxx', [
+    ['杨柳社区', { title: '公示栏长期没有更新', content: '三月以后没有再贴新的财务公示。', name: '孙玉珍' }],
+  ])
+}

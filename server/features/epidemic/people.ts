@@ -1,0 +1,133 @@
+import dayjs from 'dayjs'
+import type { ControlPerson, IdentityCount } from '../../../src/api/control/dxcontrolpersonnel'
+import type { EpidemicPerson } from '../../../src/api/epidemiccontrol/dxpersonnel2'
+import { deptOf, pathTo } from '../../city/departments'
+import { idNumber, readIdNumber, userOf } from '../../city/people'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { daysFrom } from '../../core/time'
+
+/** One record for all who deal with a person under control. */
+export type Controlled = Omit<ControlPerson, 'id'> & Omit<EpidemicPerson, 'id'> & { id: number; sqBmId: number }
+
+type Sample = [
+  name: string,
+  birthday: string,
+  sex: '男' | '女',
+  community: string,
+  identity: string,
+  state: string,
+  confirmed: '是' | '否' | '',
+  responsible: string,
+  diagnosis?: string,
+]
+const samples: Sample[] = [
+  ['沈桂兰', '1956-03-08', '女', '杨柳社区', '密接', '待转运', '是', 'worker'],
+  ['梁文山', '1961-11-20', '男', '荷塘社区', '密接', '待转运', '是', 'staff21'],
+  ['薛家乐', '1988-09-15', '男', '杨柳社区', '次密接', '待转运', '是', 'worker'],
+  ['阿古拉', '1979-02-02', '男', '春晖社区', '阳性病例', '待转运', '是', 'staff23', '轻型'],
+  ['段雨桐', '1994-06-30', '女', '杨柳社区', '确诊', '医学治疗', '是', 'worker', '普通型'],
+  ['蒋丽华', '1972-12-11', '女', '杨柳社区', '密接', '居家隔离', '否', 'worker'],
+  ['白志勇', '1985-04-25', '男', '杨柳社区', '红管人员', '健康检测', '', 'worker'],
+  ['温晓东', '2001-08-19', '男', '杨柳社区', '密接', '集中隔离', '否', 'worker'],
+  ['毛建军', '1968-01-05', '男', '杨柳社区', '普通人员', '解除隔离', '是', 'worker'],
+  ['龙小梅', '1999-10-02', '女', '荷塘社区', '无症状', '集中隔离', '否', 'staff21'],
+  ['施国强', '1950-07-14', '男', '晨光社区', '康复', '解除检测', '是', 'staff24'],
+  ['钟秀珍', '1963-05-27', '女', '望湖社区', '密接', '居家隔离', '', 'staff28'],
+  ['贺春燕', '1990-02-18', '女', '书院社区', '管控人员', '居家隔离', '否', 'staff30'],
+  ['尹长顺', '1977-09-09', '男', '梅岭社区', '次密接', '健康检测', '', 'staff33'],
+]
+
+/** Who answers for a place above its community. */
+const above: Record<string, string> = {
+  柳荫街道: 'staff25',
+  望湖街道: 'staff27',
+  书院街道: 'staff29',
+  梅岭街道: 'staff32',
+  湖滨区: 'official',
+  东岭区: 'staff31',
+}
+
+function person(server: Server, sample: Sample, index: number): Controlled {
+  const [name, birthday, sex, community, identity, state, qrSf, responsible, diagnosis = ''] = sample
+  const [district, street, own] = pathTo(deptOf(community)).slice(-3)
+  const idcard = idNumber(birthday, 300 + index, sex)
+  const handler = userOf(responsible)
+  return {
+    id: index + 1,
+    name,
+    gender: readIdNumber(idcard).sex,
+    idcard,
+    age: dayjs().diff(birthday, 'year'),
+    tel: `139000006${String(index + 1).padStart(2, '0')}`,
+    homeAddress: `${street!.name}${community}中心街${index * 3 + 2}号楼`,
+    attribution: `${district!.name}${street!.name}`,
+    identity,
+    state,
+    diagnosis,
+    qrSf,
+    isDel: '0',
+    xsqSfRlpf: '是',
+    jdSfRlpf: '是',
+    sqSfRlpf: qrSf ? '是' : '否',
+    xsqBmId: district!.deptId,
+    jdBmId: street!.deptId,
+    sqBmId: own!.deptId,
+    xsqBmName: district!.name,
+    jdBmName: street!.name,
+    sqBmName: own!.name,
+    qrUserId: qrSf === '是' ? handler : null,
+    qrUserName: qrSf === '是' ? server.accounts.find(handler)!.nickname : '',
+    sqUserId: handler,
+    jdUserId: userOf(above[street!.name]!),
+    xsqUserId: userOf(above[district!.name]!),
+    sjUserId: null,
+    pointWfId: null,
+    lastPointId: state === '集中隔离' ? 1 : null,
+    stateJson: {
+      gl_kssj: { value: daysFrom(-4, '09:00:00') },
+      gl_jssj: { value: daysFrom(3, '09:00:00') },
+      hsjcap: { value: identity === '确诊' || identity === '阳性病例' ? '阳性' : '阴性' },
+    },
+  }
+}
+
+export const people = (server: Server) => server.table<Controlled>('control/dxcontrolpersonnel')
+
+/** What is known of everybody under control. Only those at work for the city read it. */
+export default (server: Server) => {
+  const base = 'control/dxcontrolpersonnel'
+  const meets = (field: 'xsqSfRlpf' | 'jdSfRlpf' | 'sqSfRlpf' | 'qrSf') => (row: Controlled, wanted: string) =>
+    (row[field] || '否') === wanted
+  const all = server.table<Controlled>(base, {
+    change: 'nobody',
+    add: 'nobody',
+    filters: {
+      keyWord: ({ name, tel }, text) => name.includes(text) || tel.includes(text),
+      qrSf: meets('qrSf'),
+      xsqSfRlpf: meets('xsqSfRlpf'),
+      jdSfRlpf: meets('jdSfRlpf'),
+      sqSfRlpf: meets('sqSfRlpf'),
+    },
+    rows: samples.map((sample, index) => person(server, sample, index)),
+  })
+
+  server.get(`${base}/getZdryPage`, ({ query, user }) => pageOf(all.select(query, user), query))
+  server.post(`${base}/getControlPersonnelCount`, ({ body, user }): IdentityCount[] => {
+    const found = all.select({ ...body(), isDel: '0' }, user)
+    return [...new Set(found.map(({ identity }) => identity))].map((identity) => {
+      const rows = found.filter((row) => row.identity === identity)
+      const qr = rows.filter(({ qrSf }) => qrSf === '是').length
+      return { identity, wqr: rows.length - qr, qr }
+    })
+  })
+
+  server.get('epidemiccontrol/dxpersonnel2/cardpage', ({ query, user }) => {
+    const rows = all.select({}, user)
+    const ids = (query.ids ?? '').split(',')
+    return pageOf(
+      ids.flatMap((id) => rows.find((row) => String(row.id) === id) ?? []),
+      query,
+    )
+  })
+}

@@ -1,0 +1,42 @@
+import type { FacilityGroup } from '../../../src/api/epidemiccontrol/dxhospitalfacilities2'
+import type { TransportDriver } from '../../../src/api/epidemiccontrol/dxtransportdriver'
+import { deptOf } from '../../city/departments'
+import { userOf } from '../../city/people'
+import type { Server } from '../../core/server'
+
+interface Facility {
+  id: number
+  name: string
+  keeper: number | null
+}
+
+const hospitals = { 澜川市第一医院: 'staff39', 湖滨会展中心方舱: 'staff40' }
+const points = { 湖畔酒店隔离点: 'staff26', 书香宾馆隔离点: 'staff29', 梅岭党校隔离点: 'staff32', 站前宾馆隔离点: '' }
+
+/** Where people under control are taken, and with what. */
+export default (server: Server) => {
+  const fixed = { add: 'nobody', change: 'nobody' } as const
+  function places(resource: string, call: string, keepers: Record<string, string>) {
+    const rows = Object.entries(keepers).map(([name, keeper]) => ({ name, keeper: keeper ? userOf(keeper) : null }))
+    const table = server.table<Facility>(resource, { ...fixed, rows })
+    server.get(`${resource}/${call}`, ({ user }): FacilityGroup[] => [
+      { options: table.select({}, user).map(({ id, name, keeper }) => ({ label: name, value: id, fzyid: keeper })) },
+    ])
+  }
+  places('epidemiccontrol/dxhospitalfacilities2', 'getHospitalSelectStruct', hospitals)
+  places('epidemiccontrol/dxquarantinekfacilities2', 'getQuarantinekSelectStruct', points)
+
+  const cars = server.table('epidemiccontrol/dxcarregister2', {
+    ...fixed,
+    rows: ['蒙G·A1206', '蒙G·A3318', '蒙G·B7052'].map((carNumber) => ({ carNumber })),
+  })
+  server.get('epidemiccontrol/dxcarregister2/getDxCarRegisterAll', ({ user }) => cars.select({}, user))
+  server.table<TransportDriver>('epidemiccontrol/dxtransportdriver', {
+    ...fixed,
+    rows: [
+      { driverName: '孟庆海', driverTel: '13900000701', deptId: deptOf('湖滨区') },
+      { driverName: '乌力吉', driverTel: '13900000702', deptId: deptOf('湖滨区') },
+      { driverName: '侯立军', driverTel: '', deptId: deptOf('东岭区') },
+    ],
+  })
+}

@@ -1,0 +1,72 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import { buildServer } from '../../core/server'
+import { workflowOf } from '../workflow/definition'
+import { nextSteps, passOn } from '../workflow/passing'
+import { begin } from '../workflow/saving'
+import { streamsOf } from '../workflow/store'
+import epidemic from '.'
+import { people } from './people'
+
+const to = (mz: boolean) => ({ mz, id: '3', name: '梅岭党校隔离点', userId: '32', value: '' })
+const form = {
+  peopleList: [{ id: 12 }, { id: 13 }],
+  pointObj: { 12: to(true), 13: to(false) },
+  mz: 1,
+  bmz: 1,
+  nextUserList: [21, 22],
+}
+
+/** Passes every step on to all who may handle the next, until nobody holds one any more. */
+function run(ryType: string) {
+  const { server } = buildServer([epidemic])
+  const starter = server.accounts.byName('worker')!
+  const { main } = begin(server, workflowOf(server, { code: 'epidemic_transfer' }), starter, { ...form, ryType })
+  const persons = people(server).rows.filter(({ id }) => id === 12 || id === 13)
+  expect(persons.map(({ pointWfId }) => pointWfId)).toEqual([main.id, main.id])
+  expect(() => begin(server, workflowOf(server, { code: 'epidemic_identity' }), starter, form)).toThrow('其他流程')
+
+  const open = () => streamsOf(server, main.id).find(({ jsTime }) => !jsTime)
+  for (let stream = open(); stream; stream = open()) {
+    const holder = server.accounts.find(stream.blRyId)!
+    const nextInfo = nextSteps(server, holder, stream.id).map(({ TaskId, UserList }) => ({
+      task: { taskId: TaskId, taskName: '' },
+      UserList: [],
+      selectUserList: UserList!.map(({ userId }) => String(userId)),
+      moreTimeLimit: [],
+      dqTime: '',
+    }))
+    passOn(server, holder, { id: stream.id, nextInfo })
+  }
+  expect(main.ywState).toBe('已办结')
+  expect(persons.map(({ pointWfId }) => pointWfId)).toEqual([null, null])
+  return {
+    steps: streamsOf(server, main.id).map(({ taskId }) => taskId),
+    isolated: persons.filter(({ lastPointId }) => lastPointId === '3').map(({ id }) => id),
+    states: persons.map(({ state }) => state),
+  }
+}
+
+test.each([
+  ['阳性病例转运', '申请 研判方舱医院 阳性转运操作1 方舱医院确认 方舱医院确认', [], '医学治疗 医学治疗'],
+  [
+    '密接次密接转运',
+    '申请 名单审核 名单确认 名单确认 研判居家或隔离点 居家转运操作2 居家接收操作2 居家接收操作2 隔离转运操作2 隔离接收操作2 隔离接收操作2',
+    [13],
+    '居家隔离 集中隔离',
+  ],
+  [
+    '病例康复转运',
+    '申请 研判隔离点或居家 居家接收操作3 居家接收操作3 隔离研判操作 隔离转运操作3 隔离接收操作3 隔离接收操作3',
+    [12],
+    '集中隔离 居家隔离',
+  ],
+  [
+    '隔离期满转运',
+    '申请 研判居中家或继续隔离 继续隔离操作 继续隔离操作 居家转运操作4 居家接收操作4 居家接收操作4',
+    [],
+    '居家隔离 居家隔离',
+  ],
+])('%s comes to its end and leaves its people free', (mode, steps, isolated, states) => {
+  expect(run(mode)).toEqual({ steps: steps.split(' '), isolated, states: states.split(' ') })
+})

@@ -1,0 +1,119 @@
+import type { PeopleForm } from '../../../src/views/epidemiccontrol/workflow/parts/people'
+import type { Server } from '../../core/server'
+import type { Step } from '../workflow/definition'
+import { sample } from '../workflow/sample'
+import { enter, handlers, peopleWorkflow, type Steps } from './peopleWorkflow'
+
+/** People under control are taken home, to an isolation point or to a hospital. */
+export default (server: Server) => {
+  const { district, proposed } = handlers(server)
+  const decide = (name: string): Step<PeopleForm> => ({ name, who: district, handleButton: '研判完成' })
+  /** Whoever finds a wrong place sends it back to where it was chosen. */
+  const move = (name: string, decision: string): Step<PeopleForm> => ({
+    name,
+    who: district,
+    handleButton: '确认转运',
+    backSwitch: true,
+    backList: [decision],
+  })
+  /** Each of them takes over his own persons. */
+  const receive = (name: string): Step<PeopleForm> => ({
+    name,
+    who: proposed,
+    taskType: '会签',
+    handleButton: '确认接收',
+  })
+  const some = ({ mz = 0 }: PeopleForm) => mz > 0
+  const others = ({ bmz = 0 }: PeopleForm) => bmz > 0
+  const mode =
+    (text: string) =>
+    ({ ryType }: PeopleForm) =>
+      ryType === text
+
+  // Both kinds of transport write down their vehicles in one list: one follows the other.
+  const steps: Steps = {
+    申请: {
+      name: '转运申请',
+      start: true,
+      handleButton: '提交申请',
+      next: [
+        { to: '研判方舱医院', when: mode('阳性病例转运') },
+        { to: '研判隔离点或居家', when: mode('病例康复转运') },
+        { to: '研判居中家或继续隔离', when: mode('隔离期满转运') },
+        { to: '名单审核', otherwise: true },
+      ],
+    },
+    研判方舱医院: { ...decide('研判医院'), next: ['阳性转运操作1'] },
+    阳性转运操作1: { ...move('转运至医院', '研判方舱医院'), next: ['方舱医院确认'] },
+    方舱医院确认: receive('医院接收'),
+
+    名单审核: { name: '名单审核', who: district, handleButton: '审核通过', next: ['名单确认'] },
+    名单确认: { ...receive('名单确认'), handleButton: '确认名单', next: ['研判居家或隔离点'] },
+    研判居家或隔离点: {
+      ...decide('研判居家或隔离'),
+      next: [
+        { to: '居家转运操作2', when: some },
+        { to: '隔离转运操作2', otherwise: true },
+      ],
+    },
+    居家转运操作2: { ...move('居家转运', '研判居家或隔离点'), next: ['居家接收操作2'] },
+    居家接收操作2: { ...receive('居家接收'), next: [{ to: '隔离转运操作2', when: others }] },
+    隔离转运操作2: { ...move('隔离转运', '研判居家或隔离点'), next: ['隔离接收操作2'] },
+    隔离接收操作2: receive('隔离点接收'),
+
+    研判隔离点或居家: {
+      ...decide('研判隔离或居家'),
+      next: [
+        { to: '居家接收操作3', when: others },
+        { to: '隔离研判操作', when: some },
+      ],
+    },
+    居家接收操作3: receive('居家接收'),
+    隔离研判操作: { ...decide('研判隔离点'), next: ['隔离转运操作3'] },
+    隔离转运操作3: { ...move('隔离转运', '隔离研判操作'), next: ['隔离接收操作3'] },
+    隔离接收操作3: receive('隔离点接收'),
+
+    研判居中家或继续隔离: {
+      ...decide('研判居家或继续隔离'),
+      next: [
+        { to: '继续隔离操作', when: others },
+        { to: '居家转运操作4', when: some },
+      ],
+    },
+    继续隔离操作: { ...receive('继续隔离'), handleButton: '确认' },
+    居家转运操作4: { ...move('居家转运', '研判居中家或继续隔离'), next: ['居家接收操作4'] },
+    居家接收操作4: receive('居家接收'),
+  }
+
+  /** How it goes on after a step with those who have this answer to the last judgement, or with all. */
+  const states: Record<string, [state: string, answer?: boolean]> = {
+    阳性转运操作1: ['转运中'],
+    方舱医院确认: ['医学治疗'],
+    居家转运操作2: ['转运中', true],
+    居家接收操作2: ['居家隔离', true],
+    隔离转运操作2: ['转运中', false],
+    隔离接收操作2: ['集中隔离', false],
+    居家接收操作3: ['居家隔离', false],
+    隔离转运操作3: ['转运中', true],
+    隔离接收操作3: ['集中隔离', true],
+    居家转运操作4: ['转运中', true],
+    居家接收操作4: ['居家隔离', true],
+  }
+
+  peopleWorkflow(server, {
+    code: 'epidemic_transfer',
+    name: '人员转运',
+    form: 'point2_0',
+    steps,
+    done(person, { pointObj }, { step, user }) {
+      const [state, answer] = states[step] ?? []
+      const to = pointObj?.[person.id]
+      if (!state || (answer !== undefined && to?.mz !== answer)) return
+      enter(server, person, state, to?.name, user.nickname)
+      if (state === '集中隔离') person.lastPointId = to?.id
+    },
+  })
+  const ill = { ryType: '阳性病例转运', peopleList: [{ id: 4 }, { id: 10 }] }
+  sample(server, 'epidemic_transfer', 'worker', ill, ['official'], 1)
+  sample(server, 'epidemic_transfer', 'worker', { peopleList: [{ id: 1 }, { id: 2 }, { id: 3 }] }, [], 0)
+}

@@ -1,0 +1,30 @@
+import type { Family } from '../../../src/api/citydata/dxbasefamily'
+import type { Server } from '../../core/server'
+import { kindsOf } from '../persons/labels'
+import { peopleOf } from '../persons/people'
+
+/** Who belongs to a family, and how. */
+interface Link {
+  id: number
+  familyId: number | string
+  idcard: string
+  familyRelations: string
+  familyType: string
+}
+
+export const familiesOf = (server: Server) => server.table<Family>('citydata/dxbasefamily')
+export const linksOf = (server: Server) => server.table<Link>('citydata/dxbasefamilymember')
+
+/** The members of a family, the head of the household first. */
+export const membersOf = (server: Server, familyId: unknown) =>
+  linksOf(server)
+    .rows.filter((link) => String(link.familyId) === String(familyId))
+    .toSorted((one, other) => Number(other.familyRelations === '01') - Number(one.familyRelations === '01'))
+    .flatMap((link) => {
+      const person = peopleOf(server).find(link.idcard)
+      return person ? [{ link, person }] : []
+    })
+
+/** The kinds of which a person is one, each a key. Families call one of them by another name. */
+export const marksOf = (server: Server, idcard: string): Record<string, true> =>
+  Object.fromEntries(kindsOf(server, idcard).map((kind) => [kind === 'jzbhz' ? 'jsza' : kind, true]))

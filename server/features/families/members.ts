@@ -1,0 +1,82 @@
+import type { FamilyMember } from '../../../src/api/citydata/dxbasefamily'
+import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { type KindKey, kinds, labelsOf } from '../persons/labels'
+import { peopleOf } from '../persons/people'
+import { familiesOf, linksOf, marksOf, membersOf } from './household'
+
+/** What is sent of a person as one of a kind; `isall` is the state of the record that there was. */
+interface Part {
+  payLoad: PeopleLabelRecord | ''
+  check?: boolean
+  isall?: string
+}
+
+/** These two are told by a flag of the person, not by a record of their own. */
+const flags: Record<string, string> = { hjrk: 'localOrNot', czrk: 'isCz' }
+
+export default (server: Server) => {
+  const links = linksOf(server)
+
+  server.city.post('citydata/dxbasefamily/getMemberPage', ({ body }) => {
+    const members = membersOf(server, body().familyId).map(({ link, person }) => ({
+      refId: link.id,
+      baseId: person.id,
+      card: person.idcard,
+      fullName: person.fullName,
+      sex: person.sex,
+      tel: person.tel,
+      familyRelations: link.familyRelations,
+      relationshipHouseholder: link.familyRelations,
+      familyType: link.familyType,
+      residenceBookletId: person.residenceBookletId ?? null,
+      labelType: JSON.stringify(marksOf(server, person.idcard)),
+    }))
+    return pageOf(members as FamilyMember[], body())
+  })
+
+  /** Takes a person out of a family; the person's record stays. */
+  server.city.get('citydata/dxbasefamily/removeFamily', ({ query: { id, idCard, familyId } }) => {
+    const link = links.rows.find((one) =>
+      id ? String(one.id) === id : one.idcard === idCard && String(one.familyId) === familyId,
+    )
+    if (!link) throw refuse('该成员已不在家庭中')
+    links.remove(link.id)
+    return true
+  })
+
+  /** A person, the family that they join and the kinds of which they are one, all at once. */
+  server.city.post('citydata/dxbasefamily/addPhoneFamilyMemebr', ({ body, user }) => {
+    const { baseInfo, family, familyRelations, familyType, ...others } = body<Record<string, Part>>()
+    const { familyRelations: _, familyType: __, ...given } = baseInfo?.payLoad || {}
+    // Somebody from abroad is known by the number of a document.
+    const idcard = String(given.idcard || (others.jwry?.payLoad || {}).idcard || '')
+    const people = peopleOf(server)
+    const isKnown = !!people.find(idcard)
+    const person = people.save({ ...given, idcard })
+
+    if (family?.payLoad) {
+      const home = familiesOf(server).find(family.payLoad.id)
+      if (!home) throw refuse('没有找到该家庭，请重新打开页面')
+      const belongs = { familyRelations: String(familyRelations?.payLoad), familyType: String(familyType?.payLoad) }
+      const known = links.rows.find((link) => link.idcard === idcard && String(link.familyId) === String(home.id))
+      if (known) Object.assign(known, belongs)
+      else links.add({ familyId: home.id, idcard, ...belongs })
+    }
+
+    for (const [kind, { payLoad, check, isall }] of Object.entries(others as Record<string, Part>)) {
+      const flag = flags[kind]
+      // Everybody whom the register knows begins as one of the two kinds without a record.
+      const isGone = check === false && (!!isall || (isKnown && !!flag))
+      if (flag && (payLoad || isGone)) person[flag] = payLoad ? '1' : '0'
+      if (!(kind in kinds)) continue
+      const labels = labelsOf(server, kind as KindKey)
+      // A record that is still to be completed never takes the place of one that is there.
+      if (payLoad && (payLoad.dataStatus !== '待完善' || !labels.find(idcard))) labels.save(idcard, payLoad, user)
+      else if (isGone) labels.remove(idcard)
+    }
+    return true
+  })
+}

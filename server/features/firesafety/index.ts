@@ -1,0 +1,112 @@
+import type { FireSafetyUnit } from '../../../src/api/citydata/dxjdrhdwgl'
+import { isWithin } from '../../city/departments'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { daysFrom } from '../../core/time'
+import { sample } from '../workflow/sample'
+import { units as samples } from './samples'
+import { handingOver, type Inspection, inspecting } from './workflows'
+
+const brigade = 'ROLE_FIRE'
+const same = (one: unknown, other: unknown) => String(one) === String(other)
+const isNear = ({ belongDeptId, deptId }: FireSafetyUnit, user: Account) =>
+  isWithin(belongDeptId, user.deptId) || same(deptId, user.deptId)
+const isResponsible = (unit: FireSafetyUnit, { userId, phone, deptId }: Account) =>
+  same(unit.policeUserId, userId) || unit.gridmanTel === phone || same(unit.belongDeptId, deptId)
+
+/** Units that could burn, and who looks after them. */
+export default (server: Server) => {
+  const folder = 'views/citydata/jdrh'
+  const units = `${folder}/transferdw/index` as const
+  server.role({ roleId: 242, roleCode: brigade, roleName: '消防监督员' }, ['official'])
+  server.menu(
+    '消防安全',
+    [
+      ['消防单位', 'fire', 'red', `${units}?sign=gssq`, 'signedIn'],
+      ['负责单位', 'company', 'orange', `${folder}/dwgl/index`, 'signedIn'],
+      ['隐患排查', 'safety', 'gold', `${folder}/yhlhQuery/index`, 'signedIn'],
+    ],
+    { staff: true },
+  )
+  function tile(sign: string, role: string) {
+    server.grant(role, [`DX${role}`])
+    server.homeTiles('工作台', [['消防单位', 'Fire safety', 'fire', 'Red', `${units}?sign=${sign}`, 'signedIn']], role)
+  }
+  tile('jdrh', 'ROLE_JDRH_SQMJ')
+  tile('wgy', 'ROLE_GRID')
+  tile('xfbm', brigade)
+
+  server.dict('jdrh_unit_type', {
+    1: '商场市场',
+    2: '学校幼儿园',
+    3: '养老医疗',
+    4: '宾馆饭店',
+    5: '生产加工',
+    6: '其他',
+  })
+
+  const inspectionsOf = ({ id }: FireSafetyUnit) => inspections.rows.filter(({ unitId }) => same(unitId, id))
+  const firstTime = (unit: FireSafetyUnit) => inspectionsOf(unit).at(-1)?.createTime
+  const isStaff = (_: FireSafetyUnit, user: Account) => server.can(user, 'DXROLE_WORK')
+  const table = server.table<FireSafetyUnit>('citydata/dxjdrhdwgl', {
+    see: isStaff,
+    add: 'staff',
+    change: isStaff,
+    // The workflow alone hands a unit over.
+    fixed: ['isXfdd', 'ywState', 'ywId', 'ywCode'],
+    like: ['unitMc'],
+    filters: {
+      jdrhSign: () => true,
+      gssqSign: (unit, _, user) => !!user && isNear(unit, user),
+      xfbmSign: ({ isXfdd, ywId }) => isXfdd === '1' || !!ywId,
+      createUserId: (unit, _, user) => !!user && isResponsible(unit, user),
+      isXfjc: (unit, asked) => (asked === '1') === !!firstTime(unit),
+      inspectTimeq: (unit, from) => (firstTime(unit) ?? '') >= from,
+      inspectTimez: (unit, to) => (firstTime(unit) ?? '~') <= to,
+    },
+    changing(unit, before) {
+      const fields = Object.keys(before).filter((name) => name !== 'updateTime') as (keyof FireSafetyUnit)[]
+      if (before.ywId && fields.some((name) => !same(unit[name], before[name])))
+        throw refuse('该单位已移交消防大队，不能修改')
+    },
+    rows: samples,
+  })
+  server.delete('citydata/dxjdrhdwgl/:id', ({ params, user }) => {
+    if (table.seen(params.id, user).ywId) throw refuse('该单位已移交消防大队，不能删除')
+    return table.delete(params.id, user)
+  })
+
+  const inspections = server.table<Inspection>('citydata/dxjdrhxfjg', {
+    see: (row, user) => row.createUserId === user.userId || user.roles.includes(brigade),
+    add: 'nobody',
+    change: 'nobody',
+    like: ['unitMc'],
+    filters: {
+      createUserId: () => true,
+      ksTime: ({ createTime }, from) => createTime >= from,
+      jsTime: ({ createTime }, to) => createTime <= to,
+      termKsTime: ({ termTime = '' }, from) => termTime >= from,
+      termJsTime: ({ termTime = '~' }, to) => termTime <= to,
+    },
+  })
+  server.post('citydata/dxjdrhxfjg/getJdrhAppPage', ({ body, user }) => {
+    const found = table.select(body(), user).map((unit) => ({ ...unit, count: inspectionsOf(unit).length }))
+    return pageOf(found, body())
+  })
+
+  handingOver(server, table, brigade)
+  inspecting(server, inspections, table, brigade)
+  const [market, , kindergarten] = table.rows
+  const handed = { ...kindergarten, photo: [], file: [], reason: '厨房隐患多次整改不到位' }
+  sample(server, 'jdrh_transfer_xiaofang', 'police', handed, ['official'], 2)
+  const found = {
+    unitId: market!.id,
+    unitMc: market!.unitMc,
+    hazard: '有隐患',
+    termTime: daysFrom(4, '18:00:00'),
+    findDescribe: '东侧疏散通道堆放货物，两具灭火器过期。',
+  }
+  sample(server, 'jdrh_fire_supervision', 'worker', found, ['worker'], 3)
+}

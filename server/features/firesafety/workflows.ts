@@ -1,0 +1,146 @@
+import type { FireSafetyUnit } from '../../../src/api/citydata/dxjdrhdwgl'
+import type { FireInspection } from '../../../src/api/citydata/dxjdrhxfjg'
+import type { ServerFormColumn } from '../../../src/components/server-form/option'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import type { Table } from '../../core/table'
+import { workflow, yesOrNo } from '../workflow/definition'
+
+const must = (label: string, message = `请填写${label}`) => ({
+  label,
+  required: true,
+  rules: [{ required: true, message }],
+})
+const choices = (...names: string[]) => names.map((name) => ({ label: name, value: name }))
+const locked = (columns: ServerFormColumn[]) => columns.map(({ prop }) => ({ key: prop!, disabled: true }))
+const backTo = (step: string) => ({ backSwitch: true, backList: [step] })
+
+/** Hands a unit over to the fire brigade, which may decline. */
+export function handingOver(server: Server, units: Table<FireSafetyUnit>, brigade: string) {
+  const column: ServerFormColumn[] = [
+    { type: 'input', prop: 'unitMc', label: '单位名称' },
+    { type: 'select', prop: 'unitType', label: '单位类型', dicUrl: 'admin/dict/type/jdrh_unit_type' },
+    { type: 'addressMapForm', prop: 'addressDw', label: '单位地址' },
+    { type: 'input', prop: 'headXm', label: '负责人姓名' },
+    { type: 'input', prop: 'tel', label: '联系电话' },
+    { component: 'v-avue-files', prop: 'photo', label: '单位图片' },
+    { component: 'v-avue-files', prop: 'file', label: '单位附件' },
+  ]
+  const reason: ServerFormColumn = { type: 'textarea', prop: 'reason', ...must('移交原因') }
+  workflow<FireSafetyUnit>(server, {
+    code: 'jdrh_transfer_xiaofang',
+    name: '消防单位移交',
+    form: { column: [...column, reason] },
+    title: ({ unitMc = '' }) => `${unitMc}移交消防大队`,
+    may({ id }, user) {
+      if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限移交单位')
+      if (units.seen(id, user).ywId) throw refuse('该单位已移交')
+    },
+    steps: {
+      transfer: { name: '提出移交', start: true, formConfig: locked(column), handleButton: '移交', next: ['accept'] },
+      accept: { name: '消防大队接收', who: () => server.accounts.having(brigade), formMode: '查看', ...yesOrNo },
+    },
+    changed({ main, form: { id } }, { kind, result }) {
+      const unit = units.find(id)
+      if (!unit) return
+      if (kind === 'finished' && result === '同意') Object.assign(unit, { isXfdd: '1', ywState: '已移交' })
+      // It can be handed over anew.
+      else if (kind === 'finished' || kind === 'revoked')
+        Object.assign(unit, { ywState: kind === 'revoked' ? '' : '未接收', ywId: null, ywCode: '' })
+      else Object.assign(unit, { ywState: '移交中', ywId: main.id, ywCode: main.ywMainCode })
+    },
+  })
+}
+
+export type Inspection = FireInspection & { unitId: number }
+type InspectionForm = Pick<Inspection, 'unitId' | 'unitMc' | 'findDescribe' | 'termTime'> & {
+  hazard: string
+  mended: string
+}
+
+/** How far an inspection has come while a step lasts, and after it. */
+const phases: Record<string, [during: string, after: string]> = {
+  inspect: ['', '初查结束'],
+  review: ['未复查', '复查结束'],
+  report: ['已报告', '已报告'],
+}
+
+/** Looks for hazards in a unit, and whether they are gone when their time is up. */
+export function inspecting(
+  server: Server,
+  inspections: Table<Inspection>,
+  units: Table<FireSafetyUnit>,
+  brigade: string,
+) {
+  const found = { displayField: 'hazard', displayValue: '有隐患' }
+  const first: ServerFormColumn[] = [
+    {
+      type: 'select',
+      prop: 'unitId',
+      dicUrl: 'citydata/dxjdrhdwgl/list',
+      props: { label: 'unitMc', value: 'id' },
+      change: '同步联动取值',
+      labelTip: 'unitMc',
+      ...must('检查单位', '请选择检查单位'),
+    },
+    { type: 'radio', prop: 'hazard', dicData: choices('无隐患', '有隐患'), ...must('检查结果', '请选择检查结果') },
+    { type: 'textarea', prop: 'findDescribe', ...must('发现隐患描述'), ...found },
+    { type: 'datetime', prop: 'termTime', ...must('整改到期时间', '请选择整改到期时间'), ...found },
+    { component: 'v-avue-files', prop: 'photo', label: '现场照片' },
+  ]
+  const second: ServerFormColumn = {
+    type: 'radio',
+    prop: 'mended',
+    dicData: choices('已整改', '未整改'),
+    ...must('复查结果', '请选择复查结果'),
+  }
+  const whoBegan = ({ main }: { main: { fqRyId: number } }) => [server.accounts.find(main.fqRyId)!]
+  workflow<InspectionForm>(server, {
+    code: 'jdrh_fire_supervision',
+    name: '消防隐患排查',
+    form: { column: [...first, second] },
+    title: ({ unitMc = '' }) => `${unitMc}消防隐患排查`,
+    may(_, user) {
+      if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限登记隐患排查')
+    },
+    steps: {
+      inspect: {
+        name: '初查',
+        start: true,
+        formConfig: [{ key: 'mended', display: false }],
+        next: [{ to: 'review', when: ({ hazard }) => hazard === '有隐患' }],
+      },
+      review: {
+        name: '复查',
+        who: whoBegan,
+        assigned: true,
+        formConfig: locked(first),
+        next: [{ to: 'report', when: ({ mended }) => mended === '未整改' }],
+      },
+      report: {
+        name: '消防大队督办',
+        who: () => server.accounts.having(brigade),
+        formMode: '查看',
+        ...backTo('review'),
+      },
+    },
+    changed({ main, form, streams }) {
+      const { taskId, taskName, jsTime, retreatInfo } = streams.at(-1)!
+      const returnState = jsTime ? '' : (retreatInfo ?? '')
+      const row =
+        inspections.rows.find(({ ywId }) => ywId === main.id) ??
+        inspections.add({ ywId: main.id, createUserId: main.fqRyId, createUserName: main.fqRyName })
+      const { unitId, findDescribe, termTime, hazard } = form
+      Object.assign(row, {
+        unitId,
+        unitMc: units.find(unitId)?.unitMc ?? '',
+        ...(hazard === '有隐患' && { findDescribe, termTime }),
+        createTime: main.fqTime,
+        ywState: returnState ? '被退回' : main.ywState,
+        returnState,
+        inspectStatus: phases[taskId]![jsTime ? 1 : 0],
+        blTaskNames: jsTime ? '' : taskName,
+      })
+    },
+  })
+}

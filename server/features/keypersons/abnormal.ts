@@ -1,0 +1,78 @@
+import type { AbnormalReport } from '../../../src/api/citydata/dxwwerrorreport'
+import { department } from '../../city/departments'
+import type { Server } from '../../core/server'
+import { tell } from '../messages/tell'
+import { isReviewer, type Reporting } from './reporting'
+import { abnormalReports } from './samples'
+
+/** `step`: 0 waits, 1 was handled, 2 reviewed. */
+export type Abnormal = AbnormalReport & { step: number }
+
+const base = 'citydata/dxwwerrorreport'
+const folder = 'views/citydata/socialSafetyCtrl/errorReport'
+const form = ['peopleId', 'peopleName', 'statusText'] as const
+
+/** Something is wrong with a key person: it is handled, then reviewed. */
+export function abnormal(server: Server, { people, sees, reviewerFor, check, note }: Reporting) {
+  const table = server.table<Abnormal>(base, {
+    see: (row, user) => sees(row, row.peopleId, user),
+    like: ['fullName'],
+    shows(row) {
+      const { fullName = '', idcard = '', peopleType = '', deptId } = people.find(row.peopleId) ?? {}
+      return { ...row, fullName, idcard, peopleType, respUnit: department(deptId)?.name ?? '' }
+    },
+    adding({ peopleId, statusText, isLog }, { user }) {
+      check(peopleId, user)
+      if (isLog) note(peopleId, '异常报告', statusText)
+    },
+    changing({ peopleId }, before, { user }) {
+      if (peopleId !== before.peopleId) check(peopleId, user)
+    },
+    states: {
+      field: 'step',
+      notify({ id, step, psPerson, createUserId }, text) {
+        if (step) tell(server, createUserId, '异常报告', text, `${folder}/reportSee?id=${id}`)
+        else tell(server, psPerson, '异常报告', text, `${folder}/reportSH?id=${id}&flag=处理&isSend=1`)
+      },
+      moves: [
+        {
+          to: 0,
+          by: 'users',
+          sets: [...form, 'isLog'],
+          adds: (_, user) => ({
+            status: '待处理',
+            psState: '待评审',
+            createUserName: user.nickname,
+            psPerson: reviewerFor(user),
+          }),
+          tell: ({ createUserName, peopleName }) => `${createUserName}上报了${peopleName}的异常情况，请处理`,
+        },
+        { from: 0, by: 'owner', sets: form },
+        // Whoever finds an open report may take it away.
+        { from: 0, to: 'gone', by: 'users' },
+        {
+          from: [0, 1],
+          to: 1,
+          by: isReviewer,
+          sets: ['clContent'],
+          adds: (_, { nickname }) => ({ status: '已处理', dealName: nickname }),
+          tell: ({ peopleName }) => `您上报的${peopleName}异常情况已处理`,
+        },
+        {
+          from: 1,
+          to: 2,
+          by: isReviewer,
+          sets: ['psContent', 'score'],
+          adds: (_, { nickname }) => ({ psState: '已评审', psName: nickname }),
+          tell: ({ peopleName }) => `您上报的${peopleName}异常情况已评审`,
+        },
+      ],
+    },
+    rows: abnormalReports,
+  })
+  server.put(base, (call) => {
+    const { status, psState, ...body } = call.body<Abnormal>()
+    const step = psState === '已评审' ? 2 : status === '已处理' ? 1 : undefined
+    return table.change(call, { ...body, step })
+  })
+}

@@ -1,0 +1,66 @@
+import type { KeyPerson, Responsible } from '../../../src/api/citydata/dxwwkeypersonnel'
+import { readList } from '../../../src/utils/readJson'
+import { isWithin } from '../../city/departments'
+import type { Account } from '../../core/accounts'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { abnormal } from './abnormal'
+import { type Log, reporting, reviewerRole } from './reporting'
+import { entries, keyPersons, levels } from './samples'
+import { work } from './work'
+
+const responsibleFor = ({ baoIds }: KeyPerson) => readList<Responsible>(baoIds)
+const levelOf = (person: KeyPerson, { userId }: Account) => {
+  const own = responsibleFor(person).find(({ id }) => Number(id) === userId)
+  return levels.find(({ id }) => id === Number(own?.level))
+}
+
+/** People whom others look after for the sake of public safety. */
+export default (server: Server) => {
+  const folder = 'views/citydata/socialSafetyCtrl'
+  server.role({ roleId: 243, roleCode: reviewerRole, roleName: '重点人员评审员' }, ['official'])
+  server.menu(
+    '重点人员',
+    [
+      ['异常报告', 'complaint', 'red', `${folder}/errorReport/index`, 'signedIn'],
+      ['工作报告', 'diary', 'blue', `${folder}/workReport/index`, 'signedIn'],
+    ],
+    { staff: true },
+  )
+
+  const people = server.table<KeyPerson>('citydata/dxwwkeypersonnel', {
+    see: (person, user) =>
+      !!levelOf(person, user) || (server.can(user, 'DXROLE_WORK') && isWithin(person.deptId, user.deptId)),
+    add: 'nobody',
+    change: 'nobody',
+    like: ['fullName'],
+    rows: keyPersons,
+  })
+  server.get('citydata/dxwwkeypersonnel/getImportPeoplePage', ({ query, user }) => {
+    const offered = people.select(query, user).map((person) => {
+      const { workDetailId, workDetail, remarks } = levelOf(person, user) ?? levels.at(-1)!
+      return { ...person, gzId: workDetailId, gzName: workDetail, gzRemarks: remarks }
+    })
+    return pageOf(offered, query)
+  })
+
+  server.table('citydata/dxwwbaobaodengji', { see: 'users', add: 'nobody', change: 'nobody', rows: levels })
+  server.get('citydata/dxwwbaobao/getBaobaoRen', ({ query, user }) =>
+    responsibleFor(people.seen(query.keypersonlId, user)).flatMap(({ id, level }) => {
+      const { userId, nickname, deptId, phone } = server.accounts.find(id) ?? {}
+      const levelName = levels.find((one) => one.id === Number(level))?.levelName
+      return userId ? { userId, name: nickname, deptId, phone, levelName } : []
+    }),
+  )
+
+  const log = server.table<Log>('citydata/dxwwlog', {
+    see: ({ zdryId }, user) => people.sees(people.find(zdryId)!, user),
+    add: 'nobody',
+    change: 'nobody',
+    filters: { keypersonlId: ({ zdryId }, id) => String(zdryId) === id },
+    rows: entries,
+  })
+  const shared = reporting(server, people, log)
+  abnormal(server, shared)
+  work(server, shared)
+}

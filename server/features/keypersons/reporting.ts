@@ -1,0 +1,48 @@
+import type { KeyPerson } from '../../../src/api/citydata/dxwwkeypersonnel'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import type { Table } from '../../core/table'
+import { now } from '../../core/time'
+
+export interface Log {
+  id: number
+  zdryId: number
+  rizhiLeixing: string
+  remark: string
+  createTime: string
+}
+
+interface Reported {
+  createUserId: number
+  psPerson: number
+}
+
+export const reviewerRole = 'ROLE_KEYPERSON'
+export const isReviewer = ({ psPerson }: Reported, { userId }: Account) => psPerson === userId
+
+/** What all reports about key persons have in common. */
+export function reporting(server: Server, people: Table<KeyPerson>, log: Table<Log>) {
+  return {
+    people,
+    sees: (row: Reported, personId: unknown, user: Account) => {
+      const person = people.find(personId)
+      return row.createUserId === user.userId || isReviewer(row, user) || (!!person && people.sees(person, user))
+    },
+    /** Nobody judges what they have reported themselves. */
+    reviewerFor({ userId }: Account) {
+      const able = [...server.accounts.having(reviewerRole), ...server.accounts.having('ROLE_ADMIN')]
+      return able.find((one) => one.userId !== userId)!.userId
+    },
+    /** Nobody learns of a person by reporting something. */
+    check(personId: unknown, user: Account) {
+      const person = people.find(personId)
+      if (!person) throw refuse('请选择重点人员!!')
+      if (!people.sees(person, user)) throw refuse('您没有权限上报该人员')
+    },
+    /** What began on the person's page stands in their log. */
+    note: (zdryId: unknown, rizhiLeixing: string, remark: string) =>
+      log.add({ zdryId: Number(zdryId), rizhiLeixing, remark, createTime: now() }),
+  }
+}
+export type Reporting = ReturnType<typeof reporting>

@@ -1,0 +1,55 @@
+import type { WorkReport } from '../../../src/api/citydata/dxwwworklog'
+import type { Server } from '../../core/server'
+import { tell } from '../messages/tell'
+import { isReviewer, type Reporting } from './reporting'
+import { workReports } from './samples'
+
+const base = 'citydata/dxwwworklog'
+const folder = 'views/citydata/socialSafetyCtrl/workReport'
+const form = [
+  ...(['zrPeopleId', 'zrPeopleName', 'bbgzId', 'bbgzName', 'workDetail', 'lng', 'lat', 'detailAddress'] as const),
+  ...(['photo', 'importId', 'name', 'idcard', 'peopleTypeId', 'baoIds'] as const),
+]
+
+/** What somebody has done for a key person, and how it was judged. */
+export function work(server: Server, { sees, reviewerFor, check, note }: Reporting) {
+  const table = server.table<WorkReport>(base, {
+    see: (row, user) => sees(row, row.importId, user),
+    like: ['name'],
+    adding({ importId, workDetail, isLog }, { user }) {
+      check(importId, user)
+      if (isLog) note(importId, '工作报告', workDetail)
+    },
+    states: {
+      field: 'status',
+      notify({ id, status, psPerson, createUserId }, text) {
+        if (status === '已评审') tell(server, createUserId, '工作报告', text, `${folder}/reportSee?id=${id}`)
+        else tell(server, psPerson, '工作报告', text, `${folder}/reportSH?id=${id}&isSend=1`)
+      },
+      moves: [
+        {
+          to: '待评审',
+          by: 'users',
+          sets: [...form, 'isLog'],
+          adds: (_, user) => ({ psPerson: reviewerFor(user) }),
+          tell: ({ zrPeopleName, name }) => `${zrPeopleName}提交了${name}的工作报告，请审核`,
+        },
+        { from: '待评审', by: 'owner', sets: form },
+        { from: '待评审', to: 'gone', by: 'users' },
+        {
+          from: '待评审',
+          to: '已评审',
+          by: isReviewer,
+          sets: ['suggestion', 'score'],
+          tell: ({ name }) => `您提交的${name}工作报告已审核`,
+        },
+      ],
+    },
+    rows: workReports,
+  })
+  // Whoever changes a report sends it whole.
+  server.put(base, (call) => {
+    const { status, ...body } = call.body<WorkReport>()
+    return table.change(call, { ...body, status: status === '已评审' ? status : undefined })
+  })
+}

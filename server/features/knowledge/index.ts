@@ -1,0 +1,82 @@
+import type { KnowledgeTreeNode } from '../../../src/api/core/knowledgebase'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { categories, entries, type KeptCategory, type KeptEntry, typeModel } from './entries'
+
+/** Articles that stay useful, by category and as a table of contents. Some categories are for certain roles. */
+export default (server: Server) => {
+  const { open, accounts } = server
+  const model = encodeURIComponent(typeModel)
+  server.menu('便民查询', [
+    ['知识库', 'book', 'blue', `views/core/knowledge/index?typeModel=${model}`],
+    ['便民手册', 'policy', 'green', `views/core/knowledge/knowledgebase/knowledgebase-treeView?typeModel=${model}`],
+  ])
+
+  const kept = server.table<KeptCategory>('core/knowledgecategory', {
+    see: 'everyone',
+    change: 'nobody',
+    rows: categories,
+  })
+  const mayRead = (categoryId: unknown, user?: Account) => {
+    const roleIds = kept.find(categoryId)?.roleIds
+    return (
+      !roleIds || (!!user && accounts.rolesOf(user).some(({ roleId }) => roleIds.split(',').includes(String(roleId))))
+    )
+  }
+  const table = server.table<KeptEntry>('core/knowledgebase', {
+    see: (entry, user) => mayRead(entry.categoryId, user),
+    add: 'staff',
+    change: 'staff',
+    rows: entries(),
+  })
+
+  /** With and without a session the same holds: what a category is closed to, nobody gets by another address. */
+  function find({ typeModel, categoryId, contentText = '' }: Record<string, string | undefined>, user?: Account) {
+    return table.rows.filter(
+      (entry) =>
+        entry.auditStatus === 1 &&
+        entry.typeModel === typeModel &&
+        (!Number(categoryId) || entry.categoryId === Number(categoryId)) &&
+        entry.contentText.includes(contentText) &&
+        mayRead(entry.categoryId, user),
+    )
+  }
+  const treeOf = (found: KeptEntry[], above?: number): KnowledgeTreeNode[] =>
+    found
+      .filter(({ parentId }) => parentId === above)
+      .map(({ id, title, isLock }) => {
+        const children = treeOf(found, id)
+        return { id, name: title, isLock, ...(children.length && { children }) }
+      })
+
+  for (const end of ['', 'NotPower']) {
+    open.get(`core/knowledgecategory/list${end}`, ({ query }) =>
+      kept.rows.filter((one) => one.typeModel === query.typeModel),
+    )
+    open.get(`core/knowledgebase/page${end}`, ({ query, user }) =>
+      pageOf(
+        find(query, user).filter(({ isLock }) => !isLock),
+        query,
+      ),
+    )
+    open.get(`core/knowledgebase/knowledgeBaseTree${end}`, ({ query, user }) => treeOf(find(query, user)))
+  }
+  for (const way of ['getByIdIsPower', 'getByIdNotPower'])
+    open.get(`core/knowledgebase/${way}/:id`, ({ params, user }) => {
+      const entry = table.find((params as { id: string }).id)
+      if (!entry || entry.auditStatus !== 1 || !mayRead(entry.categoryId, user))
+        throw refuse('该内容不存在或不对您开放')
+      return entry
+    })
+
+  /** A shared link leads into the app. */
+  server.web.get('dodozadare/*', ({ request }) => {
+    const { pathname, search } = new URL(request.url)
+    return new Response(null, {
+      status: 302,
+      headers: { location: `/#/${pathname.split('/dodozadare/')[1]}${search}` },
+    })
+  })
+}

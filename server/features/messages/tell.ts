@@ -1,0 +1,37 @@
+import { sameConversation } from '../../../src/core/conversations'
+import type { PageAddress } from '../../../src/config/pageTable'
+import type { Server } from '../../core/server'
+import { type Content, deliver, messagesOf, sessionOf } from './deliver'
+
+const under = (title: string) => ({ receiveType: '系统通知', receiveCode: title, receiveName: title })
+
+/**
+ * Tells a user what concerns him; what is told under one `title` stands together. A tap on it opens a page: the one
+ * named, or that of the record which messages of this `msgType` are about.
+ */
+export const tell = (
+  server: Server,
+  userId: number,
+  title: string,
+  msgContent: string,
+  opens: PageAddress | (Content & { msgType: string }),
+) =>
+  deliver(server, userId, {
+    ...under(title),
+    msgContent,
+    ...(typeof opens === 'string'
+      ? { msgParameter: JSON.stringify({ appUrl: opens, buttonText: '查看详情' }) }
+      : opens),
+  })
+
+/** Whoever has read the record that a message tells of need not read the message too. */
+export function markTold(server: Server, userId: number, title: string, businessId: string) {
+  const session = sessionOf(server, userId, under(title))
+  const told = messagesOf(server)
+    .rows.filter((one) => one.userId === userId && !one.seen && sameConversation(one, under(title)))
+    .slice(0, session?.msgNum)
+    .find((one) => one.businessId === businessId)
+  if (!session || !told) return
+  told.seen = true
+  session.msgNum--
+}

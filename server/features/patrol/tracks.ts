@@ -1,0 +1,87 @@
+import type { PatrolDay, PatrolEntry, PatrolGroup, TrackPoint } from '../../../src/api/cityservice/kqalways'
+import { lengthOf } from '../../../src/utils/distance'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { now, secondsBetween } from '../../core/time'
+import { groups as sampleGroups, points as samplePoints } from './walks'
+
+type Point = TrackPoint & { id: number; groupId: number }
+
+/** Where staff went on patrol; nobody but they themselves sees it. */
+export function tracks(server: Server) {
+  const page = 'views/cityservice/kqgl/signin/always'
+  server.menu('日常工作', [['巡逻定位', 'location', 'blue', page, 'signedIn']], { staff: true })
+  server.homeTiles('工作台', [['巡逻定位', 'Track', 'location', 'Blue', page, 'signedIn']], 'ROLE_WORK')
+  server.routerCodes.push({ value: 'true', label: '巡逻定位会议', description: '巡逻定位视频会议' })
+  server.role({ roleId: 12, roleCode: 'ROLE_DDZZ', roleName: '调度组长' }, ['director', 'official'])
+
+  const dayOf = ({ startTime }: PatrolGroup) => startTime.slice(0, 10)
+  const patrols = server.table<PatrolGroup>('cityservice/kqalwaysgroup', {
+    see: 'owner',
+    add: 'nobody',
+    change: 'owner',
+    filters: { searchDate: (patrol, day) => dayOf(patrol) === day.slice(0, 10) },
+    rows: sampleGroups,
+  })
+  const points = server.table<Point>('cityservice/kqalways', {
+    see: 'nobody',
+    add: 'nobody',
+    change: 'nobody',
+    rows: samplePoints,
+  })
+  const trackOf = (id: unknown) =>
+    points.rows
+      .filter(({ groupId }) => String(groupId) === String(id))
+      .toSorted((one, other) => one.createTime.localeCompare(other.createTime))
+
+  server.post('cityservice/kqalways/startAndSave', ({ body, user }) => {
+    if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限开始巡逻')
+    const { typeModel = '' } = body<{ typeModel: string }>()
+    const { userId: createUserId, nickname: createUserName } = user
+    // One that nobody stopped ended with its track.
+    for (const patrol of patrols.rows)
+      if (patrol.createUserId === createUserId && !patrol.endTime)
+        patrol.endTime = trackOf(patrol.id).at(-1)?.createTime ?? patrol.startTime
+    return patrols.add({ createUserId, createUserName, createTime: now(), startTime: now(), typeModel })
+  })
+
+  /** What a phone could not send at once may come late or twice. */
+  server.post('cityservice/kqalways/saveSsjkAll', ({ body, user }) => {
+    for (const { groupId, ...entry } of Object.values(body() as Record<string, PatrolEntry>)) {
+      const patrol = patrols.find(groupId)
+      if (patrol?.createUserId !== user.userId) continue
+      if (!('createTime' in entry)) {
+        const { startAddress, endAddress, endTime } = entry
+        Object.assign(patrol, JSON.parse(JSON.stringify({ startAddress, endAddress, endTime })))
+      } else if (!points.rows.some((one) => one.groupId === patrol.id && one.createTime === entry.createTime)) {
+        const { longitude, latitude, createTime } = entry
+        points.add({ groupId: patrol.id, longitude: Number(longitude), latitude: Number(latitude), createTime })
+      }
+    }
+  })
+
+  server.get('cityservice/kqalways/getKqAlwaysByAll', ({ query, user }) => {
+    const { id } = patrols.seen(query.groupId, user)
+    return trackOf(id).map(({ longitude, latitude, createTime }) => ({ longitude, latitude, createTime }))
+  })
+
+  server.get('cityservice/kqalwaysgroup/pageByMapper', ({ query, user }) => {
+    const found = patrols.select({ ...query, createUserId: user.userId }, user)
+    const days = [...new Set(found.map(dayOf))].toSorted().toReversed()
+    return pageOf(
+      days.map((searchDate): PatrolDay => {
+        const ofDay = found.filter((patrol) => dayOf(patrol) === searchDate)
+        const tracks = ofDay.map(({ id }) => trackOf(id))
+        const length = tracks.reduce((sum, track) => sum + lengthOf(track), 0)
+        const sumSecond = ofDay.reduce(
+          (sum, { startTime, endTime }, index) =>
+            sum + secondsBetween(startTime, endTime ?? tracks[index]!.at(-1)?.createTime ?? startTime),
+          0,
+        )
+        return { searchDate, alwaysCount: ofDay.length, sumDistance: `${length.toFixed(2)}km`, sumSecond }
+      }),
+      query,
+    )
+  })
+}

@@ -1,0 +1,75 @@
+import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
+import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
+import { readJson } from '../../../src/utils/readJson'
+import { refuse } from '../../core/refusal'
+import type { Call } from '../../core/routes'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { type KindKey, kinds, labelsOf } from './labels'
+import { peopleOf } from './people'
+import { samples } from './samples'
+
+type Texts = Record<string, string>
+type Records = Record<string, { payLoad: PeopleLabelRecord }>
+
+/** A person and what is recorded of them as one of a kind: entered together, listed as one. */
+function serve(server: Server, key: KindKey) {
+  const { resource, payload, flag } = { flag: undefined, ...kinds[key] }
+  const name = `citydata/${resource}`
+  const own = samples.filter((sample) => sample.key === key)
+  const table = server.table<PeopleLabelRecord>(name, { see: 'city', add: 'city', rows: own.map(({ label }) => label) })
+  const people = peopleOf(server)
+  for (const { person } of own) people.add(person)
+  const labels = labelsOf(server, key)
+  const { city } = server
+
+  function save({ body, user }: Call) {
+    const { basicInfo, [payload]: info } = body<Texts>()
+    const [person, label] = [readJson<BasePerson>(basicInfo), readJson<PeopleLabelRecord>(info)]
+    if (!person || !label) throw refuse('提交的信息不完整')
+    // Somebody from abroad is known by the number of a document, which the person's own record lacks at first.
+    const idcard = person.idcard || String(label.idcard ?? '')
+    people.save({ ...person, idcard, ...(flag && { [flag]: '1' }) })
+    labels.save(idcard, { ...label, dataStatus: '已完善' }, user)
+    return true
+  }
+  city.post(name, save)
+  city.put(name, (call) => ('basicInfo' in call.body() ? save(call) : table.change(call, call.body())))
+
+  city.get(`${name}/getByIdCard`, ({ query }) => labels.find(query.idCard) ?? null)
+  city.post(`${name}/page`, ({ body }) => {
+    const { fullName: part = '', ...paging } = body<Texts>()
+    const rows = labels.all().map(({ id, idCard, nameChinese }) => {
+      const {
+        fullName = '',
+        otherName,
+        deptName,
+        birthday,
+        sex,
+        tel,
+      } = people.find(idCard) ?? ({} as Partial<BasePerson>)
+      return { ldId: id, idCard, idcard: idCard, nameChinese, fullName, otherName, deptName, birthday, sex, tel }
+    })
+    return pageOf(
+      rows.filter(({ fullName }) => fullName.includes(part)),
+      paging,
+    )
+  })
+}
+
+export default (server: Server) => {
+  for (const key of Object.keys(kinds) as KindKey[]) serve(server, key)
+
+  /** Completes what is recorded of a family member; `baseInfo` is the person's own record. */
+  server.city.post('citydata/dxbasefamily/updateFamilyMembers', ({ body, user }) => {
+    const people = peopleOf(server)
+    for (const [key, { payLoad }] of Object.entries(body<Records>() as Records)) {
+      const labels = key in kinds && labelsOf(server, key as KindKey)
+      const known = labels ? labels.find(payLoad.idCard) : people.find(payLoad.idcard)
+      if (!known) throw refuse('该记录不存在或已被删除')
+      if (labels) labels.save(payLoad.idCard!, { ...payLoad, dataStatus: '已完善' }, user)
+      else people.save({ ...payLoad, hjCzStatus: '已完善' })
+    }
+    return true
+  })
+}

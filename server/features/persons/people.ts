@@ -1,0 +1,147 @@
+import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
+import { readDay } from '../../../src/components/form/parts/day'
+import { blankFlags } from '../../../src/components/people/person'
+import { department, deptOf } from '../../city/departments'
+import { divisions } from '../../city/divisions'
+import { idNumber, readIdNumber } from '../../city/people'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Answer } from '../../core/routes'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { now } from '../../core/time'
+
+/** Those who live here without an account. */
+const others = [
+  ['沈桂兰', '1946-03-08', '女', '杨柳社区', '13900000101'],
+  ['梁文山', '1951-11-20', '男', '杨柳社区', '13900000102'],
+  ['许可欣', '2012-06-01', '女', '荷塘社区', ''],
+  ['薛家乐', '1988-09-15', '男', '晨光社区', '13900000104'],
+  ['阿古拉', '1979-02-02', '男', '春晖社区', '13900000105'],
+] as const
+
+/** A record as complete as its form asks for. */
+export function personOf(fullName: string, idcard: string, deptId: number, tel: string): Partial<BasePerson> {
+  const { birthday, sex } = readIdNumber(idcard)
+  const deptName = department(deptId)?.name
+  const home = {
+    code: divisions.find(({ dmName }) => dmName === deptName)?.dmCode,
+    door: `${deptName}${idcard[16]}号楼2单元`,
+  }
+  return {
+    ...blankFlags,
+    idcard,
+    fullName,
+    birthday: `${birthday} 00:00:00`,
+    sex: sex === '男' ? '1' : '2',
+    tel,
+    nation: '01',
+    nativePlaceCode: '153002000000',
+    maritalStatus: birthday < '1998' ? '20' : '10',
+    renovateAppearance: '13',
+    degreeEducation: '60',
+    religiousBelief: '00',
+    deptId,
+    deptName,
+    createDeptId: deptId,
+    domicileCode: home.code,
+    domicile: home.door,
+    presentAddressCode: home.code,
+    presentAddress: home.door,
+    residentType: '1',
+    householderName: fullName,
+    householderIdcard: idcard,
+    householderTel: tel,
+    relationshipHouseholder: '01',
+    residenceBookletId: `1530${idcard.slice(-6, -1)}`,
+    localOrNot: '1',
+    isCz: '1',
+    isDie: null,
+  }
+}
+
+/** The people of the city: one record for each number, whoever enters it. */
+export function peopleOf(server: Server) {
+  const people = server.table<BasePerson>('citydata/dxbasepeople')
+  const find = (idcard: unknown) => people.rows.find((person) => person.idcard === idcard)
+
+  /** Changes the person of that number, or adds one. */
+  function save({ id, birthdays, birthday, ...given }: Partial<BasePerson>) {
+    const { idcard } = given
+    if (!idcard || idcard.includes('*')) throw refuse('请填写身份证号')
+    const born = readDay(birthdays ?? birthday)?.format('YYYY-MM-DD 00:00:00')
+    const row = { ...given, ...(born && { birthday: born }), idcard }
+    const known = find(idcard)
+    return known ? Object.assign(known, row) : people.add({ createDeptId: given.deptId, ...row })
+  }
+  return { all: () => people.rows, add: people.add.bind(people), find, save }
+}
+
+export default (server: Server) => {
+  const people = peopleOf(server)
+  for (const { nickname, idcard, deptId, phone } of server.accounts.all)
+    people.add({ ...personOf(nickname, idcard, deptId, phone), checkStatus: '已核验' })
+  for (const [index, [name, birthday, sex, dept, tel]] of others.entries())
+    people.add(personOf(name, idNumber(birthday, 400 + index, sex), deptOf(dept), tel))
+
+  server.get('citydata/dxbasepeople/getByIdCard/:idcard', ({ params, user }) => {
+    if (!server.can(user, 'DXROLE_CITY') && user.idcard !== params.idcard) throw refuse('您没有权限查询他人信息')
+    return { data: people.find(params.idcard) ?? null }
+  })
+
+  /** Whether there is such a person. */
+  server.get('citydata/dxbasepeople/getInfoByIdCardAndFullNameAndDeptId', ({ query, user }) => {
+    const { idCard = '', fullName = '', deptId = '' } = query
+    const isStaff = server.can(user, 'DXROLE_CITY')
+    return people
+      .all()
+      .filter(
+        (person) =>
+          (isStaff || person.idcard === user.idcard) &&
+          (!idCard || person.idcard === idCard) &&
+          (!fullName || person.fullName === fullName) &&
+          (!deptId || String(person.deptId) === deptId),
+      )
+  })
+
+  const { city, staff } = server
+
+  /** How many there are of each sex in five bands of age. */
+  const bands = [12, 19, 36, 60, 200]
+  staff.get('citydata/peoplestatistics/ageGroup', () => {
+    const ageOf = ({ birthday }: BasePerson) => Number(now().slice(0, 4)) - Number(String(birthday).slice(0, 4))
+    return ['1', '2'].map((sex) => {
+      const ages = people
+        .all()
+        .filter((person) => person.sex === sex)
+        .map(ageOf)
+      const count = (band: number) => ages.filter((age) => age < bands[band]! && age >= (bands[band - 1] ?? 0)).length
+      return { sex, age1: count(0), age2: count(1), age3: count(2), age4: count(3), age5: count(4) }
+    })
+  })
+
+  // Residents, and those registered here, are told by a flag of the person.
+  for (const [resource, list, flag] of [
+    ['dxBaseCzrkController', 'pageCzrkList', 'isCz'],
+    ['dxbasepeoplerelation', 'pageHjrkList', 'localOrNot'],
+  ] as const) {
+    const isOne = (person?: BasePerson) => String(person?.[flag]) === '1'
+    const save: Answer<Account, string> = ({ body }) => {
+      people.save({ ...body<{ dxBasePeople: BasePerson }>().dxBasePeople, [flag]: '1', hjCzStatus: '已完善' })
+      return true
+    }
+    city.post(`citydata/${resource}`, save)
+    city.put(`citydata/${resource}`, save)
+    city.get(`citydata/${resource}/getByIdCard`, ({ query }) => {
+      const person = people.find(query.idCard)
+      return isOne(person) ? person : null
+    })
+    city.get(`citydata/dxbasepeople/${list}`, ({ query }) => {
+      const { fullName = '' } = query
+      return pageOf(
+        people.all().filter((person) => isOne(person) && person.fullName?.includes(fullName)),
+        query,
+      )
+    })
+  }
+}

@@ -1,0 +1,94 @@
+// @vitest-environment node
+import { beforeEach, expect, it } from 'vitest'
+import { idNumber } from '../../city/people'
+import { callsTo } from '../../core/callsTo'
+import { buildServer } from '../../core/server'
+import notary from '../notary'
+import persons from './index'
+
+let fetch: ReturnType<typeof buildServer>['fetch']
+beforeEach(() => void ({ fetch } = buildServer([notary, persons])))
+
+type Fields = Record<string, unknown>
+const call = callsTo<Fields>(() => fetch, 'citydata/')
+const number = idNumber('1990-03-07', 499, '男')
+const drugUser = idNumber('1986-04-11', 470, '男')
+
+const person = async (idcard: string) =>
+  ((await call('worker', `GET dxbasepeople/getByIdCard/${encodeURIComponent(idcard)}`)).data as { data: Fields }).data
+const label = async (table: string, idCard: string) =>
+  (await call('worker', `GET ${table}/getByIdCard?idCard=${encodeURIComponent(idCard)}`)).data
+const listed = async (request: string, fullName: string) =>
+  (await call<{ total: number }>('worker', request, request.startsWith('POST') ? { fullName } : undefined)).data.total
+
+it('keeps one person and one record for each number, whoever adds them again', async () => {
+  const floating = (basicInfo: object, ldInfo: object) => ({
+    basicInfo: JSON.stringify({ idcard: number, fullName: '钟小刚', ...basicInfo }),
+    ldInfo: JSON.stringify(ldInfo),
+  })
+  await call('worker', 'POST dxhvliudongrenkou', floating({ birthday: Date.UTC(1990, 2, 7) }, { houseOwner: '孙玉珍' }))
+  // What a client has looked up comes without its id.
+  await call('worker', 'POST dxhvliudongrenkou', floating({ id: null, tel: '139' }, { id: null, flowReason: '2' }))
+  expect(await person(number)).toMatchObject({ tel: '139', birthday: '1990-03-07 00:00:00', isLd: '1' })
+  expect(await label('dxhvliudongrenkou', number)).toMatchObject({ houseOwner: '孙玉珍', flowReason: '2' })
+  expect(await listed('POST dxhvliudongrenkou/page', '钟小刚')).toBe(1)
+
+  expect(await label('dxBaseCzrkController', number)).toBeNull()
+  await call('worker', 'POST dxBaseCzrkController', { dxBasePeople: { id: null, idcard: number }, isCz: 1 })
+  expect(await listed(`GET dxbasepeople/pageCzrkList?fullName=${encodeURIComponent('钟小刚')}`, '')).toBe(1)
+})
+
+it('knows somebody from abroad by the number of a document, of whatever form', async () => {
+  const document = 'AB/12?3#4'
+  const sent = { basicInfo: JSON.stringify({ fullName: 'LEE' }), jwInfo: JSON.stringify({ idcard: document }) }
+  await call('worker', 'POST dxhvjingwairenyuan', sent)
+  expect(await person(document)).toMatchObject({ fullName: 'LEE' })
+  expect(await label('dxhvjingwairenyuan', document)).toMatchObject({ idcard: document })
+})
+
+it('completes a record without losing what its page does not show', async () => {
+  const idCard = idNumber('1990-12-01', 485, '男')
+  const { sentenceEndDate, ...shown } = await label('dxhvjiaozhengrenyuan', idCard)
+  await call('worker', 'POST dxbasefamily/updateFamilyMembers', { sqjz: { payLoad: { ...shown, reward: '表扬一次' } } })
+  expect(await label('dxhvjiaozhengrenyuan', idCard)).toMatchObject({ sentenceEndDate, reward: '表扬一次' })
+  const unknown = { xdry: { payLoad: { idCard: number } } }
+  expect(await call('worker', 'POST dxbasefamily/updateFamilyMembers', unknown)).toMatchObject({ code: 1 })
+})
+
+it('lets nobody join a family that is not there, nor lose a record by being changed', async () => {
+  const before = await label('dxhvxidurenyuan', drugUser)
+  const member = {
+    basicInfo: JSON.stringify({ idcard: drugUser, isDibao: '1' }),
+    xidurenyuan: '{}',
+    qingshaonian: '{}',
+  }
+  expect(
+    await call('worker', 'POST dxbasefamily/addMembers', { ...member, control: true, family: '{}' }),
+  ).toMatchObject({
+    code: 1,
+    msg: '没有找到该家庭，请重新打开页面',
+  })
+  expect(await person(drugUser)).toMatchObject({ isDibao: '0' })
+  expect(await label('dxhvqingshaonian', drugUser)).toBeNull()
+
+  await call('worker', 'POST dxbasefamily/addMembers', { ...member, control: false, family: '{}' })
+  expect(await person(drugUser)).toMatchObject({ isDibao: '1', fullName: '莫志强' })
+  expect(await label('dxhvxidurenyuan', drugUser)).toEqual(before)
+  expect(await label('dxhvqingshaonian', drugUser)).toMatchObject({ dataStatus: '待完善' })
+})
+
+it.each([
+  `GET dxhvxidurenyuan/getByIdCard?idCard=${drugUser}`,
+  'POST dxhvxidurenyuan/page',
+  'GET dxhvxidurenyuan/list',
+  'GET dxhvxidurenyuan/1',
+  'GET dxbasepeople/pageCzrkList',
+  'POST dxbasefamily/getFamilyMemberReferencePage',
+  'POST dxhvxidurenyuan',
+])('shows nothing of others to those who do not work for the city: %s', async (request) => {
+  for (const who of ['resident', 'lawyer', 'mediator', 'staff38']) {
+    const { code, data } = await call(who, request, request.startsWith('POST') ? {} : undefined)
+    // Refused, or an empty list.
+    expect(code ? [] : data, who).toEqual([])
+  }
+})

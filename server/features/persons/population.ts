@@ -1,0 +1,65 @@
+import type { FamilyMemberReference } from '../../../src/api/citydata/dxbasefamily'
+import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
+import { readJson } from '../../../src/utils/readJson'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { type KindKey, kindsOf, labelsOf } from './labels'
+import { peopleOf } from './people'
+
+/** The special groups by the names under which a member's are sent. */
+const groups: Record<string, KindKey> = {
+  xingmansifang: 'xmsf',
+  aizibing: 'azbry',
+  jiaozhenrenyuan: 'sqjz',
+  jingshenbing: 'jzbhz',
+  xidurenyuan: 'xdry',
+  qingshaonian: 'zdqsn',
+}
+
+/** Everybody who is recorded in the city, of whatever kind. */
+export default (server: Server) => {
+  const people = peopleOf(server)
+
+  const referenceOf = (person: BasePerson): FamilyMemberReference => {
+    const { id, idcard, fullName = '', sex = '', tel = '', deptName = '', birthday, checkStatus = '待核验' } = person
+    const known = kindsOf(server, idcard).map((key) => [key, true])
+    const labelType = known.length ? JSON.stringify(Object.fromEntries(known)) : null
+    const shown = { baseId: id!, card: idcard, fullName, sex, tel, deptName, labelType }
+    return { ...shown, birthday: String(birthday ?? ''), checkStatus: String(checkStatus) }
+  }
+
+  server.city.post('citydata/dxbasefamily/getFamilyMemberReferencePage', ({ body }) => {
+    const { fullName = '', checkStatus, sex, ...paging } = body<Record<string, string>>()
+    const found = people
+      .all()
+      .map(referenceOf)
+      .filter(
+        (person) =>
+          person.fullName.includes(fullName) &&
+          (!checkStatus || person.checkStatus === checkStatus) &&
+          (!sex || person.sex === sex),
+      )
+    return pageOf(found, paging)
+  })
+
+  /** Changes a person, who with `control` joins a family. What is recorded of them as one of a kind stays as it is. */
+  server.city.post('citydata/dxbasefamily/addMembers', ({ body, user }) => {
+    const { basicInfo, control, family, ...others } = body<Record<string, string>>()
+    const person = readJson<BasePerson>(basicInfo)
+    if (!person) throw refuse('提交的信息不完整')
+    const { idcard } = people.save(person)
+    for (const name of Object.keys(others)) {
+      const labels = groups[name] && labelsOf(server, groups[name])
+      if (labels && !labels.find(idcard)) labels.save(idcard, { dataStatus: '待完善' }, user)
+    }
+    if (!control) return true
+
+    const familyId = readJson<{ id?: number }>(family)?.id
+    if (!server.table('citydata/dxbasefamily').find(familyId)) throw refuse('没有找到该家庭，请重新打开页面')
+    const members = server.table('citydata/dxbasefamilymember')
+    const isMember = members.rows.some((one) => one.idcard === idcard && String(one.familyId) === String(familyId))
+    if (!isMember) members.add({ familyId, idcard })
+    return true
+  })
+}

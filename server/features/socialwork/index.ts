@@ -1,0 +1,103 @@
+import type { SocialWorkActivity, SocialWorkClaim } from '../../../src/api/cityservice/socialworkhdmanage'
+import type { SocialWorkRecord } from '../../../src/api/cityservice/socialworkhdrecord'
+import { department } from '../../city/departments'
+import { userOf } from '../../city/people'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { daysFrom, now } from '../../core/time'
+import { activities as samples, organisations, teams } from './samples'
+
+type Activity = SocialWorkActivity
+type Claim = SocialWorkClaim & { id: number; createUserId: number; createTime: string }
+
+const base = 'cityservice/socialworkhdmanage'
+const pages = 'views/cityservice/socialwork'
+
+/** Departments offer activities; staff take them on for their community or team and tell what came of them. */
+export default (server: Server) => {
+  server.menu(
+    '社会工作',
+    [
+      ['活动认领', 'volunteer', 'green', `${pages}/activityclaim/index`, 'signedIn'],
+      ['我的活动', 'calendar', 'orange', `${pages}/activityrecords/index`, 'signedIn'],
+    ],
+    { staff: true },
+  )
+
+  const isMember = ({ members }: { members: string[] }, { username }: Account) => members.includes(username)
+  const ownTeams = (user: Account) => teams.filter((team) => isMember(team, user))
+  const ownOrganisations = (user: Account) => organisations.filter((organisation) => isMember(organisation, user))
+  server.get('cityservice/socialworkvolunteerteammanage/myList', ({ user }) => ownTeams(user))
+  server.get('cityservice/socialworkpartyorga/myList', ({ user }) => ownOrganisations(user))
+
+  /** In whose names somebody may claim, by the kind of claim. */
+  const namesOf = (user: Account): Record<string, { id: number; name?: string }[]> => ({
+    1: ownTeams(user).map(({ id, ranksName: name }) => ({ id, name })),
+    2: ownOrganisations(user).map(({ id, dangorgaName: name }) => ({ id, name })),
+    3: [{ id: user.deptId, name: department(user.deptId)?.name }],
+  })
+
+  const claims = server.table<Claim>('cityservice/socialworkhdclaim', {
+    add: 'staff',
+    change: 'nobody',
+    adding(claim, { user }) {
+      const activity = activities.find(claim.hdId)
+      if (!activity) throw refuse('该活动不存在或已被删除')
+      if (activity.hdJsTime <= now()) throw refuse('活动已结束，不能认领')
+      if (claimsOf(activity, user).length) throw refuse('您已认领该活动')
+      const name = namesOf(user)[claim.rlTypeId]?.find(({ id }) => id === Number(claim.rlDeptId))
+      if (!name) throw refuse('请选择认领身份')
+      Object.assign(claim, { hdId: activity.id, hdName: activity.hdName, rlDeptName: name.name })
+    },
+    rows: [
+      { hdId: 2, createUserId: userOf('director'), rlTypeId: 3 },
+      { hdId: 3, createUserId: userOf('worker'), rlTypeId: 1 },
+      { hdId: 3, createUserId: userOf('staff21'), rlTypeId: 3 },
+      { hdId: 5, createUserId: userOf('worker'), rlTypeId: 3 },
+    ],
+  })
+  const claimsOf = ({ id }: Activity, user?: Account) =>
+    claims.rows.filter(({ hdId, createUserId }) => hdId === id && (!user || createUserId === user.userId))
+
+  const activities = server.table<Activity>(base, {
+    see: (_, user) => server.can(user, 'DXROLE_WORK'),
+    add: 'nobody',
+    change: 'nobody',
+    like: ['hdName'],
+    shows: (activity, user) => ({
+      ...activity,
+      rlsl: claimsOf(activity).length,
+      wdrl: user ? claimsOf(activity, user).length : 0,
+    }),
+    filters: {
+      dingsStatus: ({ hdJsTime }, status) => status === '0' || hdJsTime > now() === (status === '1'),
+      wdrlOnOff: ({ wdrl }, on) => on !== 'true' || wdrl > 0,
+    },
+    rows: samples,
+  })
+  server.get(`${base}/appPage`, ({ query, user }) => pageOf(activities.select(query, user), query))
+
+  server.table<SocialWorkRecord>('cityservice/socialworkhdrecord', {
+    add: 'staff',
+    change: 'owner',
+    adding(record, { user }) {
+      const activity = activities.find(record.hdId)
+      if (!activity || !claimsOf(activity, user).length) throw refuse('请先认领该活动')
+      Object.assign(record, { hdId: activity.id, hdName: activity.hdName })
+    },
+    rows: [
+      {
+        hdId: 5,
+        hdName: samples[4]!.hdName,
+        hdRecordContent: '陪同12位独居老人体检，为行动不便的3位老人上门量了血压，并留下了联系卡。',
+        hdRecordPicture: JSON.stringify([
+          { url: '/admin/sys-file/velmora/health.jpg', originName: '体检现场.jpg', fileType: 'jpg' },
+        ]),
+        createUserId: userOf('worker'),
+        createTime: daysFrom(-12, '16:20:00'),
+      },
+    ],
+  })
+}

@@ -1,0 +1,141 @@
+import type { StrawburnPlan } from '../../../src/api/cityservice/strawburnywmain'
+import type { PageAddress } from '../../../src/config/pageTable'
+import { department, isWithin } from '../../city/departments'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { daysFrom, now } from '../../core/time'
+import { tell } from '../messages/tell'
+import { figures } from './figures'
+import { at, type Ledger, ledgers, plans as samples } from './samples'
+
+type Plan = StrawburnPlan
+
+const base = 'cityservice/strawburnywmain'
+const pages = 'views/cityservice/strawburn'
+const role = 'ROLE_STRAWBURN'
+const auditors = ['official', 'staff25', 'staff31', 'staff34', 'staff35', 'staff37']
+
+/** The township decides on the plans of its villages; each village tells what it has burned. */
+const isTownship = (plan: Plan, { roles, deptId }: Account) => roles.includes(role) && isWithin(plan.deptId, deptId)
+const isVillage = (plan: Plan, { deptId }: Account) => Number(plan.deptId) === deptId
+
+/** Stubble burns where and when it harms least: each village plans, is allowed to, burns and tells of it. */
+export default (server: Server) => {
+  server.role({ roleId: 631, roleCode: role, roleName: '秸秆烧除审核员' }, auditors)
+  server.menu(
+    '秸秆烧除',
+    [
+      ['烧除计划', 'edit', 'orange', `${pages}/jhtb/listPage`, 'signedIn'],
+      ['烧除计划审核', 'waiting', 'blue', `${pages}/jhsh/listPage`, 'signedIn'],
+      ['完成情况', 'fire', 'red', `${pages}/sjbq/listPage`, 'signedIn'],
+      ['完成情况审核', 'document', 'green', `${pages}/jhgd/listPage`, 'signedIn'],
+      ['秸秆残茬处置看板', 'chart', 'purple', `${pages}/bulletin/index`, 'signedIn'],
+    ],
+    { staff: true },
+  )
+
+  /** Whom a step concerns, and the page on which they go on. */
+  function concerned(plan: Plan) {
+    const office = server.accounts.having(role).filter((user) => isTownship(plan, user))
+    const township = office.map(({ userId }) => userId)
+    const reporter = [Number(plan.sbUserId)]
+    const steps: Record<string, [users: number[], page: PageAddress]> = {
+      0: [township, `${pages}/jhsh/showPage?id=${plan.id}`],
+      40: [reporter, `${pages}/sjbq/showPage?id=${plan.id}`],
+      50: [township, `${pages}/jhgd/showPage?id=${plan.id}`],
+      100: [reporter, `${pages}/bulletin/details?id=${plan.id}`],
+      gone: [reporter, `${pages}/jhtb/listPage`],
+    }
+    return steps[String(plan.stepCode)]!
+  }
+
+  const periods = server.table<{ from: string; to: string }>('cityservice/strawburnprohibitperiod', {
+    add: 'nobody',
+    change: 'nobody',
+    rows: [{ from: daysFrom(30).slice(0, 10), to: daysFrom(45).slice(0, 10) }],
+  })
+  /** The first day, from tomorrow on, on which burning is not forbidden. */
+  function nextFreeDay(days = 1): string {
+    const day = daysFrom(days, '00:00:00')
+    const isForbidden = periods.rows.some(({ from, to }) => from <= day.slice(0, 10) && day.slice(0, 10) <= to)
+    return isForbidden ? nextFreeDay(days + 1) : day
+  }
+  const mayBurnTomorrow = () => nextFreeDay() === daysFrom(1, '00:00:00')
+  server.staff.post('cityservice/strawburnprohibitperiod/checkProhibitPeriod', () => String(mayBurnTomorrow()))
+
+  const villages = server.table<Ledger>('cityservice/strawburnvillageledger', {
+    add: 'nobody',
+    change: 'nobody',
+    rows: ledgers,
+  })
+  const ledgerOf = (deptId: unknown) => villages.rows.find((ledger) => ledger.deptId === Number(deptId))
+
+  const plans = server.table<Plan>(base, {
+    owner: 'sbUserId',
+    filters: {
+      deptId: (plan, id) => isWithin(plan.deptId, id),
+      // A step lists what waits there for whoever asks.
+      stepCode: (plan, step, user) =>
+        String(plan.stepCode) === step && user !== undefined && (step === '40' ? isVillage : isTownship)(plan, user),
+    },
+    adding(plan) {
+      if (!mayBurnTomorrow()) throw refuse('明日处于禁烧期，不可以开展计划烧除工作！！')
+      if (!ledgerOf(plan.deptId)) throw refuse('当前部门没有台账，请联系管理员录入后再进行填报！')
+    },
+    states: {
+      field: 'stepCode',
+      notify(plan, text) {
+        const [users, page] = concerned(plan)
+        for (const userId of users) tell(server, userId, '秸秆烧除', text, page)
+      },
+      moves: [
+        {
+          to: 0,
+          by: 'staff',
+          sets: ['planCcNum', 'planGdwdNum', 'planZlNum', 'remarks', 'ledgerId', 'ledgerJson'],
+          adds: ({ id }, { deptId, nickname }) => ({
+            ...at(0),
+            deptId,
+            deptName: department(deptId)?.name,
+            sbUserName: nickname,
+            sbTime: now(),
+            sbYear: now().slice(0, 4),
+            ywNumber: `JG${now().slice(0, 10).replaceAll('-', '')}${String(id).padStart(4, '0')}`,
+          }),
+          tell: ({ deptName, planZlNum }) => `${deptName}上报了${planZlNum}亩的烧除计划，请审核`,
+        },
+        // The city, which approves the day, has no page in the app.
+        {
+          from: 0,
+          to: 40,
+          by: isTownship,
+          adds: () => ({ ...at(40), burnTime: nextFreeDay() }),
+          tell: ({ burnTime }) => `您上报的烧除计划已批复，请于${burnTime?.slice(0, 10)}烧除，完成后填报情况`,
+        },
+        { from: 0, to: 'gone', by: isTownship, tell: '您上报的烧除计划未通过审核，已被删除' },
+        {
+          from: 40,
+          to: 50,
+          by: isVillage,
+          sets: ['actualCcNum', 'actualGdwdNum', 'actualZlNum', 'completeExplain', 'completeAttachment'],
+          adds: () => at(50),
+          tell: ({ deptName, actualZlNum }) => `${deptName}已烧除${actualZlNum}亩，请确认完成情况`,
+        },
+        {
+          from: 50,
+          to: 100,
+          by: isTownship,
+          sets: ['auditExplain', 'auditAttachment'],
+          adds: () => at(100),
+          tell: '您填报的烧除完成情况已确认，计划已归档',
+        },
+      ],
+    },
+    rows: samples(),
+  })
+  const onward = { getXzjCareful: 40, getSjbcCareful: 50, getGdbjCareful: 100 }
+  for (const [call, stepCode] of Object.entries(onward))
+    server.post(`${base}/${call}`, (asked) => plans.change(asked, { ...asked.body<Plan>(), stepCode }))
+  figures(server, plans, villages)
+}

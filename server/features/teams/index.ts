@@ -1,0 +1,36 @@
+import type { MassPreventionMember, MassPreventionOrg } from '../../../src/api/citydata/dxhvqunfangzuzhi'
+import { people } from '../../city/people'
+import type { Account } from '../../core/accounts'
+import type { Server } from '../../core/server'
+
+const teams: Record<string, string[]> = {
+  杨柳社区平安巡逻队: ['worker', 'director', 'neighbour', 'police', 'mediator'],
+  柳荫街道义务消防队: ['worker', 'mediator', 'resident', 'official'],
+}
+const members = Object.values(teams).flatMap((names, index) =>
+  names.map((username): Partial<MassPreventionMember> => {
+    const { nickname, phone } = people.find((person) => person.username === username)!
+    return { zuzhiId: index + 1, name: nickname, phone }
+  }),
+)
+
+/** Neighbours and staff who look after their quarter together. */
+export default (server: Server) => {
+  server.menu('日常工作', [['联访呼叫', 'phone', 'teal', 'views/citydata/teamcall/index', 'signedIn']], { staff: true })
+
+  const team = server.table<MassPreventionMember>('citydata/dxhvqunfangduiwu', { add: 'staff', rows: members })
+  const organisations = server.table<MassPreventionOrg>('citydata/dxhvqunfangzuzhi', {
+    add: 'staff',
+    rows: Object.keys(teams).map((groupName) => ({ groupName })),
+  })
+  const isIn = ({ id }: MassPreventionOrg, { phone }: Account) =>
+    team.rows.some((member) => String(member.zuzhiId) === String(id) && member.phone === phone)
+
+  server.get('citydata/dxhvqunfangzuzhi/myZuzhi', ({ user }) => organisations.rows.filter((one) => isIn(one, user)))
+  server.get('citydata/dxhvqunfangduiwu/convertToUserId/:ids', ({ params }) =>
+    params.ids
+      .split(',')
+      .flatMap((id) => server.accounts.byPhone(team.find(id)?.phone ?? '')?.userId ?? [])
+      .join(),
+  )
+}

@@ -1,0 +1,59 @@
+import type { ServicePhone } from '../../../src/api/cityservice/appfuwudianhuaconfig'
+import type { ConferenceRoom } from '../../../src/api/core/hstconferenceroom'
+import type { RoomConfig } from '../../../src/api/core/meetingroomconfig'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { tell } from '../messages/tell'
+import { phones, receptions } from './receptions'
+
+interface Room extends ConferenceRoom {
+  createUserId: number
+  /** Those it was opened for. */
+  userIds: number[]
+}
+
+const sixDigits = () => String(Math.floor(Math.random() * 900_000) + 100_000)
+
+/** Video rooms: those in which offices receive, and those that staff open for each other. */
+export default (server: Server) => {
+  const folder = 'views/cityservice/bangong'
+  const appointments = `${folder}/shipinyuyue/index/index` as const
+  server.menu('办事服务', [['视频预约', 'video', 'purple', appointments, 'verified']])
+  server.homeTiles('一键办理', [['视频预约', 'Video visit', 'video', 'Purple', appointments, 'verified']])
+  server.menu('日常工作', [['视频会议', 'video', 'purple', `${folder}/duorenhuiyi/index`, 'signedIn']], { staff: true })
+
+  server.dict('yuyuedianhua', { court: '法院预约电话', petitions: '信访预约电话' })
+  server.table<ServicePhone>('cityservice/appfuwudianhuaconfig', { see: 'everyone', change: 'nobody', rows: phones })
+  server.open.get('core/meetingroomconfig/code/:code', ({ params }): RoomConfig | null => {
+    const reception = receptions[params.code]
+    return reception ? { title: reception.title, config: JSON.stringify(reception.rooms) } : null
+  })
+
+  const rooms = server.table<Room>('conferenceRooms')
+  function open(user: Account, ids: string, room: unknown) {
+    if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限发起视频会议')
+    const userIds = [...new Set(ids.split(','))].flatMap((id) => server.accounts.find(id)?.userId ?? [])
+    if (!userIds.length) throw refuse('没有可以呼叫的人员')
+    const { id } = rooms.add({
+      hysId: Number(room) || 20_000 + rooms.lastId,
+      hysPassword: sixDigits(),
+      createUserId: user.userId,
+      userIds,
+    })
+    for (const userId of userIds.filter((one) => one !== user.userId))
+      tell(server, userId, '视频会议', `${user.nickname}邀请您参加视频会议`, {
+        msgType: '视频会议',
+        businessId: String(id),
+      })
+    return { id }
+  }
+  server.get('core/hstconferenceroom/friendhst/:ids/:room', ({ params, user }) => open(user, params.ids, params.room))
+  server.get('core/hstconferenceroom/friendhst//:room', ({ user }) => open(user, '', 0))
+
+  server.get('core/hstconferenceroom/verificationConferenceRoom/:id', ({ params, user }) => {
+    const room = rooms.find(params.id)
+    if (!room || ![room.createUserId, ...room.userIds].includes(user.userId)) throw refuse('会议室不存在或已关闭')
+    return { hysId: room.hysId, hysPassword: room.hysPassword }
+  })
+}

@@ -1,0 +1,64 @@
+import type { Family, SpecialFamilies } from '../../../src/api/citydata/dxbasefamily'
+import type { HomeVisit } from '../../../src/api/citydata/dxrhzfrecord'
+import { userOf } from '../../city/people'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+
+const sample = (
+  zoufangAddress: string,
+  zoufangType: string,
+  zoufangContent: string,
+  more: Partial<HomeVisit> = {},
+) => ({
+  zoufangAddress,
+  zoufangType,
+  zoufangContent,
+  familyInfo: '',
+  familyInfoIndex: -1,
+  fuJian: '',
+  createUserId: userOf('worker'),
+  ...more,
+})
+
+/** Visits of those at work to the homes of residents. Each sees their own: they tell of people in clear. */
+export default (server: Server) => {
+  server.menu(
+    '日常工作',
+    [
+      ['入户走访', 'house', 'blue', 'views/civora/rhzf/index', 'signedIn'],
+      ['走访统计', 'chart', 'teal', 'views/civora/rhzf/specialFamily', 'signedIn'],
+    ],
+    { city: true },
+  )
+  server.dict('zoufangfenlei', { 1: '日常走访', 2: '节日慰问', 3: '安全检查', 4: '政策宣传' })
+
+  const visits = server.table<HomeVisit>('citydata/dxrhzfrecord', {
+    add: 'city',
+    see: 'owner',
+    change: 'owner',
+    like: ['zoufangAddress'],
+    filters: { special: ({ special }, kind) => (special ?? '').split(',').includes(kind) },
+    rows: [
+      sample('柳荫花园->2号楼->2-301', '1', '了解家中老人身体情况，提醒按时服药，检查燃气阀门正常。', {
+        familyId: 1,
+        special: '05',
+      }),
+      sample('柳荫花园->1号楼->1-101', '4', '宣传反诈知识，协助安装国家反诈应用。'),
+    ],
+  })
+  server.get('citydata/dxrhzfrecord/list', ({ query, user }) => pageOf(visits.select(query, user), query))
+
+  const families = server.table<Family>('citydata/dxbasefamily')
+  server.city.get('citydata/dxbasefamily/getRhzfSpecialFamily', (): SpecialFamilies[] => {
+    const visited = new Set(visits.rows.map(({ familyId }) => String(familyId)))
+    const special = families.rows.filter((family) => family.special)
+    return [...new Set(special.map((family) => family.special))].map((kinds) => {
+      const group = special.filter((family) => family.special === kinds)
+      return {
+        special: kinds,
+        allCount: group.length,
+        zoufangCount: group.filter(({ id }) => visited.has(String(id))).length,
+      }
+    })
+  })
+}

@@ -1,0 +1,81 @@
+import type { StepCount, Wish } from '../../../src/api/civora/dxwishbusiness'
+import { mayServe } from '../../../src/views/civora/parts/mayServe'
+import type { Account } from '../../core/accounts'
+import { handledByItself } from '../../core/byItself'
+import type { Server } from '../../core/server'
+import { now } from '../../core/time'
+import { samples } from './samples'
+import { noted, type WishRecord } from './steps'
+
+const form = ['deptId', 'fullName', 'sex', 'tel', 'idcard', 'title', 'demandDetails', 'wishType'] as const
+
+/** Micro-wishes and requests for volunteers, from publishing to the rating. */
+export default (server: Server) => {
+  server.menu('社区生活', [
+    ['志愿服务', 'volunteer', 'green', 'views/civora/wallVolunteer/index', 'signedIn'],
+    ['志愿认领', 'volunteer', 'teal', 'views/civora/volunteerHandle/index', 'signedIn'],
+    ['微心愿', 'wish', 'pink', 'views/civora/wallWish/index', 'signedIn'],
+    ['心愿认领', 'wish', 'red', 'views/civora/wishHandle/index', 'signedIn'],
+  ])
+  server.homeTiles('一键办理', [
+    ['志愿服务', 'Volunteers', 'volunteer', 'Green', 'views/civora/wallVolunteer/index', 'signedIn'],
+  ])
+  server.homeTiles('便民服务', [['微心愿', 'Wishes', 'wish', 'Pink', 'views/civora/wallWish/index', 'signedIn']])
+
+  const volunteers = server.table<{ createUserId: number; zyzlx: string }>('civora/sqspzyzgl')
+  const serves = ({ wishType }: WishRecord, { userId }: Account) =>
+    mayServe(wishType, volunteers.rows.find(({ createUserId }) => createUserId === userId)?.zyzlx)
+  const isClaimant = ({ handleUserId }: WishRecord, { userId }: Account) => handleUserId === userId
+  const isConcerned = (wish: WishRecord, user: Account) =>
+    wish.releaseUserId === user.userId || isClaimant(wish, user) || server.can(user, 'DXROLE_WORK')
+
+  const wishes = server.table<WishRecord>('civora/dxwishbusiness', {
+    owner: 'releaseUserId',
+    see: (wish, user) => Number(wish.step) >= 10 || isConcerned(wish, user),
+    // The phone number is for those who deal with the wish, the ID number for nobody in the app.
+    shows: ({ idcard, progress, ratings, tel, ...wish }, user) => ({
+      ...(wish as WishRecord),
+      ...(user && isConcerned(wish as WishRecord, user) && { tel }),
+    }),
+    like: ['title'],
+    filters: { step: (wish, steps) => steps.split(',').includes(String(wish.step)) },
+    adding: (wish, { user }) =>
+      Object.assign(wish, { releaseUserName: user.nickname, releaseTime: now().slice(0, 16), ratings: [] }),
+    states: {
+      field: 'step',
+      moves: [
+        { to: 0, by: 'users', sets: form, adds: noted },
+        { from: 0, to: 'gone', by: 'owner' },
+        { from: 0, to: 10, by: 'staff', sets: ['integralNum'], adds: noted },
+        { from: 10, to: 20, by: serves, adds: (wish, user) => ({ ...noted(wish, user), handleUserId: user.userId }) },
+        { from: 20, to: 30, by: isClaimant, sets: ['handleExplain', 'handlePicture'], adds: noted },
+        { from: 30, to: 40, by: 'owner', sets: ['ratings'], adds: noted },
+      ],
+    },
+    rows: samples,
+  })
+
+  const folder = 'civora/dxwishbusiness'
+  server.post(`${folder}/getByBusinessAll`, ({ body, user }) => {
+    const wish = wishes.seen(body<{ businessId: number }>().businessId, user)
+    return { businessInfo: wishes.shown(wish, user), processInfo: wish.progress, evaluateInfo: wish.ratings }
+  })
+  server.post(`${folder}/getStepNum`, ({ body, user }): StepCount[] => {
+    const { title, wishType } = body<Wish>()
+    const steps = wishes.select({ title, wishType }, user).map((wish) => Number(wish.step))
+    return [...new Set(steps)].map((one) => ({ step: one, stepNum: steps.filter((other) => other === one).length }))
+  })
+  server.post(`${folder}/renLing`, (call) => wishes.change(call, { id: call.body<Wish>().id, step: 20 }).id)
+  server.post(`${folder}/banLi`, (call) => wishes.change(call, { ...call.body<Wish>(), step: 30 }).id)
+  server.post(`${folder}/pingLun`, (call) => {
+    const { businessId, starsNum, content = '', picture = '' } = call.body<Record<string, string>>()
+    const evaluateNum = Math.min(Math.max(Math.round(Number(starsNum)) || 0, 0), 5)
+    const ratings = [{ evaluateNum, evaluateContent: content, pictureArray: picture }]
+    return wishes.change(call, { id: Number(businessId), step: 40, ratings }).id
+  })
+
+  const isClerk = ({ username }: Account) => username === 'director'
+  handledByItself(server, wishes, isClerk, ({ id, step }, call) => {
+    if (Number(step) === 0) wishes.change(call, { id, step: 10, integralNum: 5 })
+  })
+}

@@ -1,0 +1,57 @@
+// @vitest-environment node
+import { expect, it } from 'vitest'
+import type { StepCount, Wish, WishStory } from '../../../src/api/civora/dxwishbusiness'
+import { callsTo } from '../../core/callsTo'
+import { buildServer } from '../../core/server'
+import identities from '../identities'
+import { volunteer } from '../identities/samples'
+import wishes from '.'
+
+const { fetch } = buildServer([identities, wishes])
+const call = callsTo(() => fetch, 'civora/dxwishbusiness')
+const waiting = async (wishType: string) =>
+  (await call<{ records: Wish[] }>('admin', `GET /page?wishType=${wishType}&step=10`)).data.records[0]!.id
+
+// The resident is a volunteer, the neighbour a party member who reports to the community.
+it.each([
+  ['1', 'resident', 1],
+  ['1', 'newcomer', 0],
+  ['1', 'neighbour', 0],
+  ['2', 'neighbour', 1],
+  ['2', 'newcomer', 1],
+  ['2', 'resident', 0],
+])('what is of kind %s can be claimed by %s: %i', async (kind, as, code) => {
+  const id = await waiting(kind)
+  expect((await call(as, 'POST /renLing', { id })).code).toBe(code)
+  // Nobody claims it a second time.
+  if (!code) expect((await call(as, 'POST /renLing', { id })).code).toBe(1)
+})
+
+it('lets whoever was taken on as a volunteer claim requests; nobody takes on themselves', async () => {
+  const offer = callsTo(() => fetch, 'cityservice/memberbenefitsapply')
+  await offer('newcomer', 'POST ', { benefitsId: volunteer })
+  const id = (await offer<{ records: { id: number }[] }>('newcomer', 'GET /page')).data.records[0]!.id
+  for (const [as, code] of [
+    ['newcomer', 1],
+    ['director', 0],
+  ] as const) {
+    expect((await offer(as, 'PUT ', { id, status: 1 })).code).toBe(code)
+    expect((await call('newcomer', 'POST /renLing', { id: await waiting('2') })).code).toBe(code)
+  }
+})
+
+it('tells the ID number to nobody and the phone number to those who deal with the wish', async () => {
+  const form = { wishType: '1', title: '一张书桌', tel: '13800000002', idcard: '153002199001010016', step: 30 }
+  const { data: wish } = await call<Wish>('resident', 'POST ', form)
+  expect(wish.step).toBe(0)
+  expect(wish).not.toHaveProperty('idcard')
+  const read = (as: string) => call<WishStory | null>(as, 'POST /getByBusinessAll', { businessId: wish.id })
+  expect((await read('newcomer')).code).toBe(1)
+  await call('director', 'PUT ', { id: wish.id, step: 10 })
+  expect((await read('newcomer')).data?.businessInfo).not.toHaveProperty('tel')
+  const { businessInfo } = (await read('resident')).data!
+  expect(businessInfo.tel).toBe(form.tel)
+  expect(businessInfo).not.toHaveProperty('idcard')
+  const counts = await call<StepCount[]>('newcomer', 'POST /getStepNum', { title: '书桌', wishType: '1' })
+  expect(counts.data).toEqual([{ step: 10, stepNum: 1 }])
+})

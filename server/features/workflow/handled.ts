@@ -1,0 +1,45 @@
+import type { ServerFormColumn } from '../../../src/components/server-form/option'
+import type { Server } from '../../core/server'
+import { type Instance, workflow } from './definition'
+import { sample } from './sample'
+
+interface Handled<Form extends object> {
+  code: string
+  name: string
+  /** What was reported, as the workflow shows it. */
+  column: ServerFormColumn[]
+  title: (form: Partial<Form>) => string
+  /** Steps at which the office may begin; one unless told otherwise. */
+  starts?: string[]
+  /** The feature's own record follows its instance. */
+  follow: (instance: Instance<Form>) => void
+}
+
+/** A report that an office accepts and another one settles. `accept` gives samples: the id of their instance. */
+export function handled<Form extends object>(
+  server: Server,
+  { starts = ['accept'], column, follow, ...names }: Handled<Form>,
+) {
+  const staff = () => server.accounts.having('ROLE_WORK')
+  const accept = { name: '受理', start: true as const, formMode: '查看', handleButton: '交办', next: ['settle'] }
+  workflow<Form>(server, {
+    ...names,
+    form: { column },
+    readers: (user) => server.can(user, 'DXROLE_WORK'),
+    steps: {
+      ...Object.fromEntries(starts.map((id) => [id, accept])),
+      settle: {
+        name: '办理',
+        who: staff,
+        formMode: '查看',
+        attachFileConfig: [{ fjName: '办理照片' }],
+        handleButton: '办结',
+      },
+    },
+    changed: follow,
+  })
+  return {
+    accept: (form: Form, by: string, isDone: boolean, daysAgo: number) =>
+      sample(server, names.code, by, form, isDone ? [by, by] : [by], daysAgo).id,
+  }
+}

@@ -1,0 +1,16 @@
+import { deptOf, isWithin, pathTo } from '../../city/departments'
+import type { Account } from '../../core/accounts'
+import type { Server } from '../../core/server'
+
+/** Staff who take on matters of any kind. Lawyers and notaries have only those that are brought to them. */
+export const handlers = (server: Server) =>
+  server.accounts.having('ROLE_WORK').filter(({ deptId }) => !isWithin(deptId, deptOf('澜川市司法局')))
+
+/** Who can take a matter over from somebody, those who work nearest to him first. */
+export function colleagues(server: Server, userId: number) {
+  const { deptId } = server.accounts.find(userId)!
+  const nearness = (one: Account) => pathTo(one.deptId).filter((above) => isWithin(deptId, above.deptId)).length
+  return handlers(server)
+    .filter((one) => one.userId !== userId)
+    .toSorted((one, other) => nearness(other) - nearness(one))
+}

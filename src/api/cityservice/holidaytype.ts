@@ -1,0 +1,15 @@
+import { request } from '@/utils/request'
+
+/** A holiday for which the offices have drawn up who is on duty. */
+export interface HolidayType {
+  id: number
+  holidayDuty: string
+  holidayDescribe: string
+  startTime: string
+  endTime: string
+}
+
+export const holidayTypeApi = {
+  fetchList: () =>
+    request.get<HolidayType[]>('cityservice/holidaytype/list', undefined, { isPrompt: false, load: false }),
+}

@@ -1,0 +1,13 @@
+import { path, request } from '@/utils/request'
+
+/** A state of control that began. */
+export interface ControlStateChange {
+  state: string
+  changeTime: string
+  record: string
+}
+
+export const controlStateApi = {
+  getByControlId: (person: number | string) =>
+    request.get<ControlStateChange[] | null>(path`control/dxcontrolstate/getByControlId/${person}`),
+}

@@ -1,0 +1,28 @@
+import { path, request, type RequestOptions } from '@/utils/request'
+
+/** A video room that was opened for some users. */
+export interface ConferenceRoom {
+  id: number
+  /** Its number and password in the phone's meeting module. */
+  hysId: number | string
+  hysPassword: string
+}
+
+const quiet: RequestOptions = { isPrompt: false, load: false }
+const base = 'core/hstconferenceroom'
+
+export const hstConferenceRoomApi = {
+  /** Opens a room for these users, who are told of it; 0 leaves its number to the server. */
+  friendhst: (userIds: (string | number)[], room = 0) =>
+    request.get<ConferenceRoom>(`${base}/friendhst/${path`${userIds.join()}/${room}`}`, undefined, quiet),
+  /** Number and password, for those it was opened for. */
+  verificationConferenceRoom: (id: string | number) =>
+    request.get<ConferenceRoom>(`${base}/verificationConferenceRoom/${path`${id}`}`, undefined, quiet),
+  saveConferenceRoom: (room: Partial<ConferenceRoom>) =>
+    request.post<ConferenceRoom>(`${base}/saveConferenceRoom`, room, quiet),
+}
+
+export const hstMeetingUsersApi = {
+  getICanEnterMeeting: (id: string | number) =>
+    request.get(path`core/hstmeetingusers/getICanEnterMeeting/${id}`, undefined, { isPrompt: true, load: true }),
+}

@@ -1,0 +1,18 @@
+import { request } from '@/utils/request'
+
+export interface FacilityGroup {
+  options?: {
+    label: string
+    value: number | string
+    /** The person in charge. */
+    fzyid?: number | string | null
+  }[]
+}
+
+export const hospitalFacilityApi = {
+  getHospitalSelectStruct: () =>
+    request.get<FacilityGroup[] | null>('epidemiccontrol/dxhospitalfacilities2/getHospitalSelectStruct', undefined, {
+      isPrompt: false,
+      load: false,
+    }),
+}

@@ -1,0 +1,39 @@
+import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
+import type { PersonEntry } from '@/api/citydata/peoplelabel'
+import { readDay } from '@/components/form/parts/day'
+import { storedPerson } from '@/components/people/person'
+import { type ApiResponse, succeeded } from '@/utils/request'
+import type { PersonKind } from './personKind'
+
+/** Everything that is recorded of a person and of one kind. The person alone is there, too. */
+export async function findEntry(
+  { inPerson, find }: Pick<PersonKind, 'inPerson' | 'find'>,
+  idCard: string,
+): Promise<ApiResponse<PersonEntry | null>> {
+  const [person, label] = await Promise.all([findPerson(idCard), inPerson ? undefined : find(idCard)])
+  if (label && !succeeded(label)) return { ...label, data: null }
+  return { ...person, data: person.data && { person: person.data, label: label?.data ?? {} } }
+}
+
+export async function findPerson(idCard: string): Promise<ApiResponse<BasePerson | null>> {
+  const reply = await peopleApi.getByIdCard(idCard)
+  return { ...reply, data: reply.data?.data ?? null }
+}
+
+/** The same as forms hold it. */
+export async function readPerson({ idCard = '' }): Promise<ApiResponse<BasePerson | null>> {
+  const reply = await findPerson(idCard)
+  return { ...reply, data: reply.data && storedPerson(reply.data) }
+}
+
+/** A person as it is sent: whatever the birthday came as, the server gets a text. */
+export const sentPerson = <Person extends Partial<BasePerson>>(person: Person) => ({
+  ...person,
+  ...birthdayText('birthday', person),
+})
+
+/** Under a name; nothing where no birthday is known. */
+export function birthdayText(name: string, { birthday }: Partial<BasePerson>) {
+  const day = readDay(birthday)
+  return day && { [name]: day.format('YYYY-MM-DD 00:00:00') }
+}

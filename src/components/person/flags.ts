@@ -1,0 +1,32 @@
+import { type FormLine, blank } from '@/components/form/rows'
+import { isMissing } from '@/utils/validate'
+
+type Values = Record<string, unknown>
+
+/** An emptied field says no; one that was never answered says nothing. */
+const isNo = (value: unknown) => value != null && Number(value) === 0
+
+/** A field that is open only while that yes/no field doesn't say "否". */
+export const unlessNo = (flag: string) => ({ disabled: (record: Values) => isNo(record[flag]) })
+/** A field that must be filled in where that yes/no field says "是". */
+export const mustIf = (flag: string) => ({ required: (record: Values) => Number(record[flag]) === 1 })
+/** What becomes of other fields once that yes/no field says "否". */
+export const ifNo = (flag: string, emptied: object) => ({
+  changed: (record: Values) => isNo(record[flag]) && Object.assign(record, emptied),
+})
+/** A yes/no field that begins without an answer. */
+export const open = { start: undefined }
+
+const flagsOf = <Model extends object>(rows: readonly FormLine<Model>[]) =>
+  rows.filter((row) => 'prop' in row && row.control === 'vRadio')
+
+/** What the yes/no fields of a new record say. */
+export const firstAnswers = <Model extends object>(rows: readonly FormLine<Model>[]) => blank(flagsOf(rows))
+
+/** A stored record in which every yes/no field has an answer. */
+export function answered<Model extends object>(rows: readonly FormLine<Model>[], record: Model): Model {
+  const missing = flagsOf(rows).flatMap((row) =>
+    'prop' in row && isMissing(record[row.prop!]) ? [[row.prop, '0']] : [],
+  )
+  return { ...record, ...Object.fromEntries(missing) }
+}

@@ -1,0 +1,128 @@
+import type { TrackPoint } from '@/api/cityservice/kqalways'
+import { noPosition, patrol } from '@/core/patrol'
+import { locate } from '@/platform/location'
+import { storage } from '@/platform/storage'
+import { readJson } from '@/utils/readJson'
+import { dayText, formatTime } from '@/utils/time'
+import { offer, post } from './core/bridge'
+import { addressAt } from './core/geocoder'
+import { createMap, defaultCentre, type Icon, isPoint } from './core/mapKit'
+import { mapElement, tell } from './core/page'
+import { readQuery } from './core/query'
+import { drawTrack, endFlag, figures, here, lengthText, pointOf } from './core/track'
+import './always.css'
+
+/**
+ * The screen of a patrol. It records nothing: the app's tracker does, and leaves in the phone's storage what shows
+ * here. Whatever needs the app is asked for by the name of one of its page's methods.
+ */
+const { userName = '', longitude: lng, latitude: lat, showHuiyi } = readQuery()
+const ask = (method: string) => post({ type: 'methods', data: method })
+
+document.body.innerHTML = `
+  <header class="patrol"><div><p>${dayText(new Date())}</p><h1></h1></div><button></button></header>
+  <nav class="patrol-buttons">
+    <button class="here">当前位置</button>${showHuiyi === 'false' ? '' : '<button class="meet">加入会议</button>'}
+  </nav>`
+const part = <Found extends HTMLElement>(selector: string) => document.querySelector<Found>(selector)!
+part('h1').textContent = userName
+const toggle = part<HTMLButtonElement>('.patrol button')
+const write = figures()
+const map = createMap(mapElement(), isPoint({ lng, lat }) ? { lng: lng!, lat: lat! } : defaultCentre(), 16)
+document.body.append(part('.patrol-buttons'))
+
+const clock = (time?: number) => formatTime(time, 'HH:mm:ss')
+let running = false
+let timers: ReturnType<typeof setInterval>[] = []
+
+function draw(last: Icon = here) {
+  const track = readJson<TrackPoint[]>(storage.get('alwaysXl'))
+  if (!track?.length) return
+  drawTrack(map, track, last)
+  const distance = lengthText(track)
+  storage.set('distance', distance)
+  write({ distance })
+}
+
+function show(isRunning: boolean) {
+  running = isRunning
+  toggle.className = isRunning ? 'running' : ''
+  toggle.innerHTML = isRunning ? '关闭<br />定位' : '立即<br />开启'
+  timers.forEach(clearInterval)
+  timers = isRunning
+    ? [
+        setInterval(() => write({ time: storage.get('alwaysTime') }), 1000),
+        setInterval(draw, 5000),
+        ...[500, 1000].map((delay) => setTimeout(draw, delay)),
+      ]
+    : []
+}
+
+function moveHere() {
+  const position = patrol.get('getLocation')
+  if (!position) return false
+  map.panTo(pointOf(position))
+  if (running) draw()
+  else {
+    map.clear()
+    map.mark(pointOf(position), here)
+  }
+  return true
+}
+function showHere() {
+  ask('currentPoint')
+  if (!storage.get('getLocation')) return
+  if (moveHere()) tell('获取当前位置成功', 1500)
+  else tell(noPosition, 3000)
+}
+// The position that was asked for has come.
+addEventListener('storage', ({ key }) => key === 'getLocation' && !running && moveHere())
+
+let latest = 0
+/**
+ * Where the patrol begins ("0") or ends ("1"). One that comes after the next start belongs to none. At the end the
+ * tracker knows the position: nobody waits here for another fix.
+ */
+async function tellAddress(kaiqi: '0' | '1') {
+  const mine = ++latest
+  const position = kaiqi === '1' ? patrol.get('getLocation') : await locate().catch(() => undefined)
+  const { address = '' } = position ? await addressAt(pointOf(position)) : {}
+  if (address && mine === latest) post({ type: 'address', data: address, kaiqi })
+}
+
+function start() {
+  if (!storage.get('getLocation')) return ask('showTanchukuang')
+  ask('kqdsq')
+  void tellAddress('0')
+  map.clear()
+  write({ start: clock(Date.now()), end: '', time: '', distance: '' })
+  show(true)
+}
+
+function stop() {
+  void tellAddress('1')
+  draw(endFlag)
+  ask('qkdsq')
+  show(false)
+  setTimeout(() => running || write({ end: clock(patrol.get('alwaysEndTime')) }), 4500)
+}
+
+offer({
+  /** The server has not begun the patrol that shows already. */
+  refuse() {
+    write({ start: '' })
+    show(false)
+    moveHere()
+  },
+})
+
+toggle.addEventListener('click', () => (running ? stop() : start()))
+part('.here').addEventListener('click', showHere)
+document.querySelector('.meet')?.addEventListener('click', () => ask('huiyi'))
+
+post({ action: 'onReady' })
+const isUnderWay = Boolean(storage.get('groupId'))
+write({ start: isUnderWay ? clock(patrol.get('alwaysStartTime')) : '', end: '', time: '', distance: '' })
+show(isUnderWay)
+showHere()
+if (isUnderWay) draw()

@@ -1,0 +1,59 @@
+import type { PatrolSpot } from '@/api/cityservice/kqpatrolpunch'
+import { offer, post } from './core/bridge'
+import { createMap, defaultCentre, dot, isPoint, plainPin, type Point } from './core/mapKit'
+import { mapElement } from './core/page'
+import { readQuery } from './core/query'
+
+/** The checkpoints of a patrol route. The page that shows the map decides what can be punched; this only draws. */
+const { long: lng, lat } = readQuery()
+let here: Point = isPoint({ lng, lat }) ? { lng: lng!, lat: lat! } : defaultCentre()
+const map = createMap(mapElement(), here, 13)
+
+let spots: PatrolSpot[] = []
+let near: string[] = []
+let punched: string[] = []
+let chosen: PatrolSpot | undefined
+
+const pointOf = ({ spotLng, spotLat }: PatrolSpot): Point => ({ lng: spotLng, lat: spotLat })
+const colourOf = ({ spotName }: PatrolSpot) => {
+  if (punched.includes(spotName)) return 'black'
+  return near.includes(spotName) ? 'green' : 'blue'
+}
+
+function draw() {
+  map.clear()
+  const radius = Math.trunc(Number(chosen?.spotRange))
+  if (chosen && radius) map.circle(pointOf(chosen), radius)
+  map.mark(here, dot)
+  for (const spot of spots) {
+    map.mark(pointOf(spot), plainPin, () => post({ action: 'clickPoint', data: { id: spot.id } }))
+    map.label(pointOf(spot), spot.spotName, colourOf(spot))
+  }
+}
+
+offer({
+  changeAddress({ data: routes, index }: { data: PatrolSpot[][]; index: number }) {
+    if (!routes[index]) return
+    spots = routes[index]
+    ;[near, punched, chosen] = [[], [], undefined]
+    draw()
+  },
+  clickPoint(spot: PatrolSpot) {
+    chosen = spot
+    draw()
+    // Farther off its circle would not be seen.
+    map.moveTo(pointOf(spot), Math.max(map.zoom(), 16))
+  },
+  currentPoint({ long, lat, nameList }: { long: number; lat: number; nameList: string | null }) {
+    here = { lng: long, lat }
+    near = nameList?.split(',') ?? []
+    draw()
+  },
+  returnCurrent: () => map.panTo(here),
+  labelChange({ successNames }: { successNames: string[] }) {
+    if (successNames.length) punched = successNames
+    draw()
+    map.fit(spots.map(pointOf))
+  },
+})
+post({ action: 'onReady' })

@@ -1,0 +1,68 @@
+import { logApi } from '@/api/admin/log'
+import { hstConferenceRoomApi } from '@/api/core/hstconferenceroom'
+import { get } from '@/config'
+import { settings } from '@/config/settings'
+import { showModal, showToast } from '@/platform/feedback'
+import { nativeModule, phone } from '@/platform/phone'
+import { useUserStore } from '@/store/user'
+import { isIOS, requestAndroid, requestHstPermission } from './permission'
+import { succeeded } from './request'
+
+export interface JoinRequest {
+  /** The name that the others see. */
+  username: string
+  password: string
+  roomId: string | number
+}
+
+/** The phone's own meeting screen. It tells nothing of how the meeting goes on. */
+interface MeetingModule {
+  joinMeeting(room: object): void
+  enterRoom(room: object): void
+}
+
+const server = { host: settings.meetingHost, port: '1089' }
+const rights = [
+  ['android.permission.CAMERA', '相机'],
+  ['android.permission.RECORD_AUDIO', '录音'],
+] as const
+
+/** Brings up the meeting screen, once all that it needs is there. */
+async function start(enter: (module: MeetingModule) => void) {
+  if (!phone('runtime')) {
+    const content = `请下载“${get('name')}”APP进行视频预约`
+    return void showModal({ title: '提示', content, showCancel: false })
+  }
+  // On an iPhone the module asks for camera and microphone by itself.
+  if (!isIOS) {
+    requestHstPermission()
+    for (const [right, name] of rights) if ((await requestAndroid(right)) !== 1) return showToast(`请开启${name}权限`)
+  }
+  try {
+    enter(nativeModule<MeetingModule>('DxHstModule')!)
+  } catch (error) {
+    console.error('no meeting module', error)
+    showToast({ text: '加入会议室失败！', duration: 2000 })
+  }
+}
+
+/** Enters a video room. */
+export const joinMeeting = ({ username, password, roomId }: JoinRequest) =>
+  start((module) => {
+    module.joinMeeting({ ...server, nickname: username, roomPwd: password, roomId })
+    const createBy = useUserStore().userInfo?.username ?? ''
+    logApi
+      .addLog({ title: '进入好视通会议室', createBy, requestUri: String(roomId) })
+      .catch((error) => console.warn('the meeting was not logged', error))
+  })
+
+/** The same with an account of the media server. */
+export const enterRoom = (request: JoinRequest) => start((module) => module.enterRoom({ ...server, ...request }))
+
+/** Enters a room that was opened for the user, under this name. */
+export async function openHshByMeetingId({ id, name }: { id: string | number; name: string }) {
+  const reply = await hstConferenceRoomApi.verificationConferenceRoom(id)
+  if (!succeeded(reply)) return showToast({ text: reply.msg ?? '', duration: 2000 })
+  const { hysId, hysPassword } = reply.data
+  await joinMeeting({ username: name, password: String(hysPassword), roomId: String(hysId) })
+}

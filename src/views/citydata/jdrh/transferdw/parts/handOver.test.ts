@@ -1,0 +1,39 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { expect, it, vi } from 'vitest'
+import { type FireSafetyUnit, fireUnitApi } from '@/api/citydata/dxjdrhdwgl'
+import { workflowYwMainApi } from '@/api/core/workflowywmain'
+import { handOver } from './handOver'
+
+const ok = <Data>(data: Data) => ({ code: 0, data })
+const unit = {
+  id: 3,
+  unitMc: '农贸市场',
+  photo: '/a.jpg,/b.jpg',
+  file: '',
+  locationaddress: '中心街6号',
+  longitude: 121,
+  latitude: 43,
+} as FireSafetyUnit
+
+it('a unit that could not be linked to its workflow gets no second one', async () => {
+  setActivePinia(createPinia())
+  const create = vi.spyOn(workflowYwMainApi, 'InsetYwCreate')
+  create.mockResolvedValue(ok({ ywMain: { id: 7, ywMainCode: 'A7' } }))
+  const put = vi.spyOn(fireUnitApi, 'putObj')
+  put.mockResolvedValueOnce({ code: 1, data: unit }).mockResolvedValue(ok(unit))
+
+  expect(await handOver(unit)).toMatchObject({ code: 1, msg: '操作未成功，请联系管理员！！' })
+  expect(await handOver(unit)).toEqual(ok(7))
+  expect(create).toHaveBeenCalledOnce()
+  expect(put).toHaveBeenLastCalledWith({ ...unit, ywId: 7, ywCode: 'A7', ywState: '移交中' })
+
+  const form = JSON.parse(create.mock.calls[0]![0].formData)
+  expect(form).toEqual({
+    ...unit,
+    photo: [
+      { fileType: 'image/jpeg', originName: '图片1', url: '/a.jpg' },
+      { fileType: 'image/jpeg', originName: '图片2', url: '/b.jpg' },
+    ],
+    addressDw: '{"lng":121,"lat":43,"address":"中心街6号"}',
+  })
+})

@@ -1,0 +1,62 @@
+import type { BasePerson } from '@/api/citydata/dxbasepeople'
+import { type PeopleLabelRecord, peopleLabelApi } from '@/api/citydata/peoplelabel'
+import { codes, date, dict, longText, must, text, yesNo } from '@/components/form/rowKinds'
+import { type FormLine, only } from '@/components/form/rows'
+import { findEntry } from '@/components/person/entry'
+import { open } from '@/components/person/flags'
+import { addressRows, changed, personRows } from '@/components/person/personRows'
+import { nowhere, storing } from '../../parts/register'
+
+const unasked = { required: false }
+/** Nobody from abroad has an ID number, nor most of what goes with it. */
+export const foreignerRows: FormLine<BasePerson>[] = [
+  ...only(personRows, 'photo'),
+  text('外文姓', 'fullName', { required: '请填外文姓' }),
+  text('外文名', 'otherName', { required: '请填外文名' }),
+  text('联系方式', 'tel', { inputType: 'tel' }),
+  ...only(personRows, 'sex', 'birthday', 'religiousBelief'),
+  ...changed(addressRows, {
+    deptId: unasked,
+    domicileCode: unasked,
+    domicile: unasked,
+    presentAddressCode: unasked,
+    presentAddress: unasked,
+  }),
+]
+
+/** A record is found by its document, which stays what it is. */
+const fixed = { viewMode: ({ id }: Partial<PeopleLabelRecord>) => !!id || undefined }
+
+/** Their document and their stay, and with `inFamily` how they belong to one. */
+export const stayRows = (inFamily: boolean): FormLine<PeopleLabelRecord>[] => [
+  text('中文姓名', 'nameChinese'),
+  dict('证件类型', 'cardType', 'danweiinfo_type_certificate', fixed, {
+    required: '请选择证件类型',
+    placeholder: '请选择证件类型',
+  }),
+  text('证件号码', 'idcard', fixed, { required: '请填写证件号' }),
+  date('证件有效日期', 'expiryDate', { required: '请填写有效日期' }),
+  date('抵达日期', 'arrivalDate'),
+  date('预计离开日期', 'planLeaveDate'),
+  dict('流入原因', 'flowReason', 'zdlryy', { placeholder: '请选择流入原因' }),
+  codes('国籍', 'nationality', 'dmguoji', must, { placeholder: '请选择国籍' }),
+  dict('来华原因', 'comeObjective', 'zdlryy', { placeholder: '请选择来华原因' }),
+  yesNo('是否重点关注人员', 'isKeyPerson', open),
+  ...(inFamily
+    ? [
+        dict<PeopleLabelRecord>('请选择家庭关系', 'familyRelations', 'zdyhzgx', { required: '请选择家庭关系' }),
+        dict<PeopleLabelRecord>('请选择人员类型', 'familyType', 'zdrhqk', { required: '请选择人员类型' }),
+      ]
+    : []),
+  longText('备注', 'remark'),
+]
+
+export const findForeigner = (document: string) => findEntry({ find: peopleLabelApi.getJwryByIdCard }, document)
+
+export const saveForeigner = storing({
+  payload: 'jwInfo',
+  key: 'jwry',
+  more: nowhere,
+  add: peopleLabelApi.addJwry,
+  put: peopleLabelApi.putJwry,
+})

@@ -1,0 +1,34 @@
+import { peopleLabelApi } from '@/api/citydata/peoplelabel'
+import { date, dict, idCardRules, longText, maskedIdCard, mobile, must, text, yesNo } from '@/components/form/rowKinds'
+import { nowhere, register } from '../../parts/register'
+
+export const floating = register({
+  page: 'views/citydata/shiyourenkou/ldrk/ldry',
+  title: '流动人口',
+  changing: '流动人口修改',
+  event: 'refld',
+  key: 'ldrk',
+  payload: 'ldInfo',
+  more: nowhere,
+  list: peopleLabelApi.getLdrkPage,
+  find: peopleLabelApi.getLdrk,
+  add: peopleLabelApi.addLdrk,
+  put: peopleLabelApi.putLdrk,
+  rows: ({ adding, completing }) => [
+    text('房东姓名', 'houseOwner', must, adding && { inputType: 'nameModel' }),
+    maskedIdCard('房东身份证号', 'houserOwnerIdcard', adding ? { required: '请填写房东身份证' } : must, {
+      rules: idCardRules('房东身份证号错误'),
+    }),
+    adding
+      ? mobile('房东电话号', 'houseNameTel', { required: '请填写房东电话' })
+      : text('房东电话号', 'houseNameTel', must),
+    dict('流入原因', 'flowReason', 'zdlryy', must),
+    yesNo('是否重点关注人员', 'isKeyPerson', adding && must),
+    dict('住所类型', 'lodgmentType', 'zdzslx', must),
+    date('登记日期', 'registerDate'),
+    dict('办证类型', 'certificatesType', 'zdbzlx', completing && must),
+    date('证件到期日期', 'expireDate'),
+    text('证件号码', 'certificatesNo', completing && must),
+    longText('备注', 'remark', completing && must),
+  ],
+})

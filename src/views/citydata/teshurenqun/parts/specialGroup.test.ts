@@ -1,0 +1,47 @@
+import { expect, test, vi } from 'vitest'
+import type { PeopleLabelRecord } from '@/api/citydata/peoplelabel'
+import { yesNo } from '@/components/form/rowKinds'
+import { helpers, specialGroup } from './specialGroup'
+
+const add = vi.fn(async (_: object) => ({ code: 0, data: true }))
+let stored: PeopleLabelRecord
+const kind = specialGroup({
+  page: 'views/citydata/teshurenqun/xdry/xdry',
+  title: '吸毒人员',
+  event: 'refXd',
+  key: 'xdry',
+  payload: 'xdryInfo',
+  list: vi.fn(),
+  one: async () => ({ code: 0, data: stored }),
+  add,
+  rows: () => [helpers, yesNo('有无犯罪史', 'isCrimeHistory')],
+})
+
+async function saved(birthday: unknown, change: object = {}) {
+  const { data } = await kind.find('1')
+  await kind.save({ person: { birthday: birthday as string }, label: { ...kind.opened!(data!), ...change } })
+  const sent = add.mock.lastCall![0] as Record<string, string>
+  return { title: sent.title, ...JSON.parse(sent.basicInfo!), ...JSON.parse(sent.xdryInfo!) }
+}
+
+test.each([
+  { helperName: '曹丽娜,邓志强', helperTel: '13800000021,13800000022' },
+  { helperName: '曹丽娜,邓志强', helperTel: '' },
+  { helperName: '', helperTel: '13800000021' },
+])('helpers outlast a save that is not about them: $helperName $helperTel', async (people) => {
+  stored = { id: 7, isCrimeHistory: null, ...people }
+  expect(await saved(null)).toMatchObject({ title: '修改', isCrimeHistory: '0', ...people })
+  expect(await saved(null, { helpers: [] })).toMatchObject({ helperName: '', helperTel: '' })
+})
+
+test.each(['America/Los_Angeles', 'Asia/Shanghai', 'Pacific/Auckland'])(
+  'a birthday stays the same in %s',
+  async (zone) => {
+    vi.stubEnv('TZ', zone)
+    stored = { id: 7 }
+    for (const birthday of [Date.UTC(1990, 2, 7), '1990-03-07', '1990-03-07 00:00:00'])
+      expect((await saved(birthday)).birthday).toBe('1990-03-07 00:00:00')
+    expect(await saved('')).toMatchObject({ birthday: '' })
+    vi.unstubAllEnvs()
+  },
+)

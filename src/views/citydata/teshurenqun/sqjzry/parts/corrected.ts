@@ -1,0 +1,74 @@
+import { type PeopleLabelRecord, peopleLabelApi } from '@/api/citydata/peoplelabel'
+import { date, dict, longText, must, text, yesNo } from '@/components/form/rowKinds'
+import { readDay } from '@/components/form/parts/day'
+import { ifNo, mustIf, open, unlessNo } from '@/components/person/flags'
+import { showToast } from '@/platform/feedback'
+import { specialGroup } from '../../parts/specialGroup'
+
+/** A day that is picked after another one, and lies after it. */
+const endOf = (what: string, start: string, end: string) => ({
+  changed(record: Partial<PeopleLabelRecord>) {
+    const [first, last] = [readDay(record[start]), readDay(record[end])]
+    if (!last || (first && last.isAfter(first))) return
+    showToast(first ? `${what}结束日期必须大于${what}开始日期` : `请选择${what}开始日期`)
+    Object.assign(record, { [start]: '', [end]: '' })
+  },
+})
+
+export const corrected = specialGroup({
+  page: 'views/citydata/teshurenqun/sqjzry/sqjzry',
+  title: '社区矫正人员',
+  changing: '社区矫正人员修改',
+  event: 'refJz',
+  key: 'sqjz',
+  payload: 'sqjzInfo',
+  list: peopleLabelApi.getJzryPage,
+  one: peopleLabelApi.getJzry,
+  add: peopleLabelApi.addJzry,
+  rows: ({ adding, completing }) => [
+    text('矫正人员编号', 'correctionPersonCode', must),
+    text('原羁押场所', 'prisonersPlace', completing && must),
+    dict('矫正类别', 'correctionType', 'zdjzlb', must),
+    dict('案件类别', 'caseType', 'sjsbajlx', must),
+    text('具体罪名', 'crimeCharge', must),
+    text('原判刑期', 'originalSentence', adding && must, completing && { control: 'vDate' }),
+    date('原判刑开始日期', 'sentenceStarrtDate', adding && must),
+    adding && date('原判刑结束日期', 'sentenceEndDate', must, endOf('原判刑', 'sentenceStarrtDate', 'sentenceEndDate')),
+    date('矫正开始日期', 'correctionStartDate', adding && must),
+    date(
+      '矫正结束日期',
+      'correctionEndDate',
+      adding && must,
+      adding && endOf('矫正', 'correctionStartDate', 'correctionEndDate'),
+    ),
+    dict('接收方式', 'receiveType', 'zdjsfs', must),
+    dict('四史情况', 'fourHistory', 'zdssqk', completing && must),
+    dict('三涉情况', 'threeInvolve', 'zdsanseqk', completing && must),
+    yesNo('是否累犯', 'isRecidivism', open, adding && { required: '请选择是否累犯' }),
+    yesNo('是否建立矫正小组', 'isCorrectionGroup', ifNo('isCorrectionGroup', { groupMember: '' })),
+    dict(
+      '矫正小组人员组成情况',
+      'groupMember',
+      'zdjzxzrylx',
+      unlessNo('isCorrectionGroup'),
+      completing && mustIf('isCorrectionGroup'),
+    ),
+    dict('矫正解除（终 止）类 型', 'correctionRelieve', 'zdjzxzrylx', completing && must),
+    yesNo('是否有脱管', 'isRidControl'),
+    longText('检察监督脱管情况', 'checkRidControl', adding ? unlessNo('isRidControl') : must),
+    longText('脱管纠正情况', 'ridControlCorrect', adding ? unlessNo('isRidControl') : must),
+    yesNo(
+      '是否有漏管',
+      'isLackMe',
+      adding && { required: '请选择是否有漏管' },
+      ifNo('isLackMe', { lackManageReason: '' }),
+    ),
+    longText('漏管原因', 'lackManageReason', unlessNo('isLackMe'), completing && mustIf('isLackMe')),
+    longText('漏管纠正情况', 'lackManageCorrect', adding ? unlessNo('isLackMe') : must),
+    longText('奖惩情况', 'reward', completing && must),
+    longText('刑罚变更执行情况', 'penaltyChange', completing && must),
+    yesNo('是否重新犯罪', 'isCrimeAgain', ifNo('isCrimeAgain', { crimeChargeAgain: '' })),
+    text('重新犯罪罪名', 'crimeChargeAgain', unlessNo('isCrimeAgain'), completing && mustIf('isCrimeAgain')),
+    longText('备注', 'remark'),
+  ],
+})

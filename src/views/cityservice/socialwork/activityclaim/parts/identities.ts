@@ -1,0 +1,34 @@
+import { type SocialWorkClaim, socialWorkPartyOrgApi, socialWorkTeamApi } from '@/api/cityservice/socialworkhdmanage'
+import { useUserStore } from '@/store/user'
+
+/** Somebody claims for the community, for a team or for a party organisation. */
+export interface Identity {
+  value: string
+  label: string
+  claim: Omit<SocialWorkClaim, 'hdId' | 'hdName'>
+}
+
+const kinds = { 1: ['志愿者队伍', '志愿者'], 2: ['党组织', '党组织'], 3: ['社区', '社区'] } as const
+
+const identity = (rlTypeId: 1 | 2 | 3, rlDeptId: number | string, rlDeptName: string): Identity => {
+  const [shown, rlTypeName] = kinds[rlTypeId]
+  return {
+    value: `${rlTypeId}-${rlDeptId}`,
+    label: `（${shown}）${rlDeptName}`,
+    claim: { rlDeptId, rlDeptName, rlTypeId, rlTypeName },
+  }
+}
+
+/** The community is always among them, whatever becomes of the calls. */
+export async function readIdentities(): Promise<Identity[]> {
+  const { deptId = '', sysDept } = useUserStore().userInfo ?? {}
+  const [teams, organisations] = await Promise.all([
+    socialWorkTeamApi.myList().catch(() => undefined),
+    socialWorkPartyOrgApi.myList().catch(() => undefined),
+  ])
+  return [
+    identity(3, deptId, sysDept?.name ?? ''),
+    ...(teams?.data ?? []).map(({ id, ranksName }) => identity(1, id, ranksName)),
+    ...(organisations?.data ?? []).map(({ id, dangorgaName }) => identity(2, id, dangorgaName)),
+  ]
+}

@@ -1,0 +1,4 @@
+import './banner.css'
+
+/** The picture of all wishes. */
+export const banner = '/static/shequ/weixinyuan-banner.png'

@@ -1,0 +1,37 @@
+import type { DataAppRecord } from '@/api/core/dataappinfo'
+import type { FilterDef } from '@/components/uni-list/filters'
+import { settings } from '@/config/settings'
+import type { ServicePoint } from '@/hybrid/html/core/servicePoint'
+import { locate } from '@/platform/location'
+import { useUserStore } from '@/store/user'
+import type { Spot } from '@/utils/distance'
+import type { MapPoint } from '@/utils/mapPoint'
+import { readJson } from '@/utils/readJson'
+
+/** A record with its fields, and where it lies: their field `place` holds a point of the map or just an address. */
+export function pointOf({ appInfo, ...record }: DataAppRecord, title: string, place: string): ServicePoint {
+  const fields = readJson<Record<string, string>>(appInfo) ?? {}
+  const point = readJson<MapPoint>(fields[place])
+  const where = Object(point) === point ? point : { lng: undefined, lat: undefined, address: fields[place] || '无' }
+  return { ...record, ...fields, titleName: fields[title], ...where }
+}
+
+export const isPlaced = ({ lng, lat, address }: ServicePoint) => !!(lng && lat && address)
+
+/** Where the user is; indoors the phone may take too long to say. */
+export async function ownPlace(): Promise<Spot | undefined> {
+  const late = new Promise<undefined>((resolve) => setTimeout(resolve, 3000))
+  const position = await Promise.race([locate().catch(() => undefined), late])
+  return position && { lng: position.longitude, lat: position.latitude }
+}
+
+/** The districts, of which the user's own is chosen at first, or else the third. */
+export function districtFilter(): { filter: FilterDef; chosen: number[] } {
+  const { districts } = settings
+  const own = districts.findIndex(({ id }) => id === useUserStore().userInfo?.orgaId)
+  const option = districts.map(({ id, name }) => ({ name, value: id }))
+  return {
+    filter: { type: 'deptIdAll', name: '区县', searchType: 'hierarchy-column', option },
+    chosen: [own >= 0 ? own : districts.length > 2 ? 2 : 0],
+  }
+}

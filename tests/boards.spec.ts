@@ -1,0 +1,191 @@
+import type { Page } from '@playwright/test'
+import { cards, fill, press, search } from './support/form.ts'
+import { expect, test } from './support/test.ts'
+import { told } from './support/view.ts'
+
+const seen = (page: Page, text: string | RegExp) => page.getByText(text).filter({ visible: true })
+const goBack = (page: Page) => page.getByRole('button', { name: '返回', exact: true }).filter({ visible: true }).tap()
+/** Rows and groups have an arrow behind their name. */
+const unfold = (page: Page, name: string) =>
+  page
+    .getByRole('button', { name: new RegExp(`^${name}`) })
+    .filter({ visible: true })
+    .first()
+    .tap()
+const refresh = (page: Page) => page.getByRole('button', { name: /刷新数据/ }).tap()
+
+test('a count of the cockpit opens what it counts, and a refresh begins anew', async ({
+  page,
+  open,
+  signInAs,
+  address,
+}) => {
+  await signInAs('official')
+  await open('views/cityservice/livelihood/cockpit/index')
+  await unfold(page, '全市民生问题受理办理情况')
+  await unfold(page, '湖滨区')
+  const running = page.locator('.board-row:visible', { hasText: '湖滨区' }).getByRole('button').nth(1)
+  const count = Number(await running.innerText())
+  await running.tap()
+  await expect(cards(page)).toHaveCount(count)
+  await expect(cards(page).filter({ hasText: '办理中' })).toHaveCount(count)
+  await cards(page).first().tap()
+  await press(page, '查看流程')
+  await expect(seen(page, '处理进度')).toBeVisible()
+  for (let pages = 3; pages; pages--) await goBack(page)
+
+  await press(page, '逾期')
+  await expect(page.getByRole('img', { name: /^各地区办理逾期情况统计：.*湖滨区 \d/ })).toBeVisible()
+  await page.getByRole('button', { name: /^市政设施/ }).tap()
+  await page.getByRole('button', { name: /^道路管网/ }).tap()
+  await page.getByRole('button', { name: /^排水堵塞/ }).tap()
+  await expect(page.getByRole('heading', { name: '道路管网' })).toBeVisible()
+  await refresh(page)
+  await expect(page.getByRole('button', { name: /^市政设施/ })).toBeVisible()
+  await expect(page.getByRole('button', { name: '未办结' })).toHaveAttribute('aria-pressed', 'true')
+  await expect(running).toBeHidden()
+
+  const refusal = { path: 'cityservice/livelihoodprobleminfo/getLivelNum', method: 'GET', msg: '系统繁忙' }
+  await page.request.post(`${address}/api/test/disturb`, { data: refusal })
+  await refresh(page)
+  await expect(seen(page, '部分数据没有加载成功')).toBeVisible()
+  await refresh(page)
+  await expect(seen(page, '部分数据没有加载成功')).toBeHidden()
+})
+
+test('the hotline shows each official the rankings that are theirs', async ({ page, open, signInAs }) => {
+  const groups = page.locator('.van-collapse-item')
+  for (const [name, count] of Object.entries({ official: 10, director: 4, worker: 0 })) {
+    await signInAs(name)
+    await open('views/cityservice/livelihood/hotline/index')
+    await expect(page.getByRole('button', { name: /刷新数据/ })).toBeVisible()
+    await expect(groups).toHaveCount(count)
+  }
+})
+
+test('a cold home counts at once, and is found behind its number', async ({ page, open, signInAs }) => {
+  await signInAs('worker')
+  await open('views/cityservice/heating/cockpit/index')
+  const homes = page.getByRole('row', { name: /^杨柳社区/ }).getByRole('cell')
+  const countCold = async () => {
+    for (const name of ['湖滨区', '柳荫街道']) await unfold(page, name)
+    return Number(await homes.nth(2).innerText())
+  }
+  const before = await countCold()
+
+  await open('views/cityservice/heating/questionnaires/index')
+  await page.getByRole('button', { name: '新增' }).filter({ visible: true }).tap()
+  await page.getByLabel('入户时间').tap()
+  await press(page, '确定')
+  await fill(page, { 小区名称: '柳荫小区', 供热公司: ['东岭热力有限公司'], 用户姓名: '江南', 联系电话: '19900000999' })
+  await fill(page, { 家庭住址: '柳荫街道1号', 室内温度: '18', 房屋位置: ['边顶底'] })
+  await press(page, '提交')
+  await expect(told(page)).toHaveText('手机号码不符合规范')
+  await fill(page, { 联系电话: '0475-8812345' })
+  await press(page, '提交')
+  await expect(told(page)).toHaveText('添加成功')
+  await search(page, '柳荫小区')
+  await expect(cards(page)).toHaveCount(1)
+
+  await open('views/cityservice/heating/cockpit/index')
+  expect(await countCold()).toBe(before + 1)
+  await homes.nth(2).getByRole('button').tap()
+  await expect(cards(page)).toHaveCount(before + 1)
+  await expect(cards(page).filter({ hasText: '柳荫小区' })).toContainText('18℃')
+  await expect(page.getByRole('button', { name: /^(修改|删除|新增)$/ }).filter({ visible: true })).toHaveCount(0)
+})
+
+test('the chosen charts stand on the board in their order, also after a restart', async ({ page, open, signInAs }) => {
+  await signInAs('official')
+  await open('views/common/fxjcReport/reportSelect')
+  await press(page, '管理')
+  for (const name of ['事件分类', '人口年龄', '人口年龄']) await unfold(page, name)
+  await press(page, '保存')
+  await open('views/common/fxjcReport/index')
+  const charts = page.getByRole('img', { name: /统计：/ })
+  await expect(charts).toHaveCount(2)
+  await expect(charts.first()).toHaveAccessibleName(/^事件分类统计：/)
+  await expect(charts.last()).toHaveAccessibleName(/^年龄统计：.*60岁以上 [1-9]/)
+  await unfold(page, '本日')
+  await page.getByRole('option', { name: '本年' }).tap()
+  await expect(charts.first()).toHaveAccessibleName(/民生事项 [1-9]/)
+})
+
+test('somebody on duty is found and called', async ({ page, open, signInAs }) => {
+  await page.addInitScript(() => {
+    window.velmoraPhone = {
+      runtime: { system: 'Android' },
+      dial: (number: string) => (document.title = number),
+    } as never
+  })
+  await signInAs('official')
+  await open('views/cityservice/beonduty/index')
+  await page.getByRole('button', { name: /^元旦值班/ }).tap()
+  for (const name of ['湖滨区', '柳荫街道', '杨柳社区']) await unfold(page, name)
+  await press(page, '澜川市')
+  await expect(seen(page, '东岭区')).toBeVisible()
+  await page.getByPlaceholder('输入搜索值班部门名称').fill('荷塘')
+  await press(page, '搜索')
+  await expect(seen(page, '东岭区')).toBeHidden()
+  await press(page, '查看值班')
+  const number = page.getByRole('button', { name: /^上午值班电话/ })
+  const digits = await number.innerText()
+  await number.tap()
+  await page.getByText(digits, { exact: true }).last().tap()
+  await expect(page).not.toHaveTitle(digits)
+  await number.tap()
+  await page.getByText('呼叫上午值班电话').tap()
+  await expect(page).toHaveTitle(digits)
+})
+
+test('an appeal is accepted once, also where the first try got stuck', async ({ page, open, signInAs, address }) => {
+  await signInAs('official')
+  await open('views/cityservice/wechat/appealreporting/index')
+  await search(page, '晨光印务')
+  await expect(cards(page)).toHaveCount(1)
+  const refusal = { path: 'cityservice/dxwechatquestionco', method: 'PUT', msg: '数据库繁忙' }
+  await page.request.post(`${address}/api/test/disturb`, { data: refusal })
+  await press(page, '受理')
+  await press(page, '确认')
+  await expect(told(page)).toHaveText('操作未成功，请联系管理员！！')
+  await press(page, '受理')
+  await press(page, '确认')
+  await expect(seen(page, '处理进度')).toBeVisible()
+  await goBack(page)
+  await expect(page.getByRole('button', { name: '受理' }).filter({ visible: true })).toHaveCount(0)
+
+  await open('views/core/workflow/workflowList/myStartList')
+  await expect(cards(page).filter({ hasText: '晨光印务' })).toHaveCount(1)
+})
+
+test('a straw-burning plan goes from hand to hand, and the board follows', async ({ page, open, signInAs }) => {
+  const folder = 'views/cityservice/strawburn'
+  const waiting = () => page.locator('.board-row:visible', { hasText: '青禾县' }).locator('dd').first()
+  await signInAs('staff36')
+  await open(`${folder}/bulletin/index`)
+  await expect(waiting()).toHaveText('2')
+  await open(`${folder}/jhtb/listPage`)
+  await press(page, '新增')
+  await fill(page, { '计划残茬烧除面积\\(亩\\)': '1.1', '计划岗地、洼地烧除面积\\(亩\\)': '2.2', 备注: '村南地块' })
+  await press(page, '提交')
+  await expect(told(page)).toHaveText('保存成功!!')
+  await expect(cards(page).first()).toContainText('计划烧除总量：3.3亩')
+  await open(`${folder}/bulletin/index`)
+  await expect(waiting()).toHaveText('3')
+
+  const take = async (as: string, list: string, button: string, values = {}) => {
+    await signInAs(as)
+    await open(`${folder}/${list}/listPage`)
+    await cards(page).filter({ hasText: '计划烧除总量：3.3亩' }).tap()
+    await fill(page, values)
+    await press(page, button)
+    await expect(told(page)).toHaveText('提交成功')
+    await expect(cards(page).filter({ hasText: '计划烧除总量：3.3亩' })).toHaveCount(0)
+  }
+  await take('staff35', 'jhsh', '提交')
+  await take('staff36', 'sjbq', '确认完成，提交归档', { '实际残茬烧除面积\\(亩\\)': '1' })
+  await take('staff35', 'jhgd', '确认完成，同意归档', { 完成情况审核说明: '属实' })
+  await open(`${folder}/bulletin/page?blState=${encodeURIComponent('已归档')}`)
+  await cards(page).filter({ hasText: '计划烧除总量：3.3亩' }).tap()
+  await expect(seen(page, '属实')).toBeVisible()
+})

@@ -1,0 +1,168 @@
+import type { Page } from '@playwright/test'
+import { positionOf } from '../server/city/plan'
+import { cards, fill, press, search } from './support/form'
+import { callAs } from './support/session'
+import { expect, test } from './support/test'
+import { told } from './support/view'
+
+const list = 'views/core/data/info/index?code='
+const back = (page: Page) => page.getByRole('button', { name: '返回' }).filter({ visible: true }).first().tap()
+
+test('an app that is configuration alone: its records are added, found, changed, checked and deleted', async ({
+  page,
+  open,
+  signInAs,
+  address,
+}) => {
+  await signInAs('worker')
+  await open(`${list}xfss_sb`)
+  await press(page, '新增')
+  await press(page, '保存')
+  await expect(told(page)).toHaveText('表单验证失败')
+  await fill(page, { 设施名称: '5号楼灭火器', 设施类型: ['灭火器'], 安放位置: '一层大厅' })
+  await expect(page.getByLabel('责任人', { exact: true })).toHaveValue('陈建国')
+
+  const refusal = { path: 'core/dataappinfo', method: 'POST', msg: '该设施正在核查' }
+  await page.request.post(`${address}/api/test/disturb`, { data: refusal })
+  await press(page, '保存')
+  await expect(told(page)).toHaveText(refusal.msg)
+  await expect(page.getByLabel('安放位置')).toHaveValue('一层大厅')
+  await press(page, '保存')
+
+  await search(page, '5号楼')
+  await expect(cards(page)).toHaveCount(1)
+  await expect(cards(page)).toContainText('所属部门：杨柳社区')
+  await press(page, '修改')
+  await fill(page, { 安放位置: '二层走廊' })
+  await press(page, '保存')
+  await expect(cards(page)).toContainText('安放位置：二层走廊')
+
+  await press(page, '更多')
+  await page.getByText('检查记录', { exact: true }).filter({ visible: true }).tap()
+  await expect(page.getByText('列表为空').filter({ visible: true })).toBeVisible()
+  await press(page, '新增')
+  await page.getByLabel('检查日期').tap()
+  await press(page, '确定')
+  await page.getByRole('radio', { name: '正常' }).tap()
+  await press(page, '保存')
+  await expect(cards(page)).toContainText('检查结果：正常')
+  const remove = async () => {
+    await press(page, '删除')
+    await press(page, '确认')
+  }
+  await back(page)
+  await remove()
+  await expect(told(page)).toHaveText('请先删除该记录下的其他记录')
+  await press(page, '更多')
+  await page.getByText('检查记录', { exact: true }).filter({ visible: true }).tap()
+  await remove()
+  await expect(page.getByText('列表为空').filter({ visible: true })).toBeVisible()
+  await back(page)
+  await remove()
+  await expect(page.getByText('列表为空').filter({ visible: true })).toBeVisible()
+})
+
+test('an inspection that goes through its workflow is a record of its app, and residents see the place alone', async ({
+  page,
+  open,
+  signInAs,
+  address,
+}) => {
+  await signInAs('worker')
+  await open(`${list}cvra_csxj`)
+  const waiting = cards(page).filter({ hasText: '需整改' })
+  await expect(waiting).toContainText('审核中')
+  await waiting.getByRole('button', { name: '审核' }).tap()
+  await expect(page.locator('.workflow-progress')).toContainText('督促整改')
+
+  const asked = { appCode: 'cvra_csxj', bmxxCode: 'sqsp_bmxx', csxjCode: 'cvra_csxj', type: '其他 | 超市' }
+  const reply = await page.request.post(`${address}/api/core/dataappinfo/merge/page?size=100`, { data: asked })
+  const visitor = (await reply.json()) as { data: unknown }
+  const resident = await callAs(page, address, 'resident', 'POST', 'core/dataappinfo/page', asked)
+  for (const { data } of [visitor, resident]) {
+    expect(JSON.stringify(data)).toContain('placeName')
+    expect(JSON.stringify(data)).not.toMatch(/灭火器|合格/)
+  }
+})
+
+test('the ledger counts the records that its list shows', async ({ page, open, signInAs }) => {
+  await signInAs('admin')
+  await open('views/core/pomrekAccount/index')
+  await page.getByText('社会治安').tap()
+  await expect(told(page)).toHaveText('功能开发中。。。')
+  await expect(page.getByRole('button', { name: /安全生产/ })).toContainText(/[1-9]/)
+  await page.getByText('安全生产').tap()
+  await page.getByRole('tab', { name: '工贸重点监管企业' }).tap()
+  const row = page.locator('.van-cell').filter({ hasText: '湖滨区', visible: true })
+  await expect(row).toHaveText(/[1-9]$/)
+  const count = Number(/\d+$/.exec(await row.innerText())![0])
+  await row.tap()
+  await expect(cards(page)).toHaveCount(count)
+})
+
+test('a menu leads to the front page of an entry and on to its form', async ({ page, open, signInAs }) => {
+  await open('views/core/dataMenu/prepage?id=14')
+  await press(page, '办理')
+  await expect(page.getByText('这个功能需要登录后才能使用')).toBeVisible()
+
+  await signInAs('resident')
+  await open('views/core/dataMenu/cardmenu?id=1,2')
+  await expect(page.getByText('消防安全')).toBeHidden()
+  await page.getByText('巡察信箱').tap()
+  await press(page, '去反映')
+  await fill(page, { 反映事项: '路灯费用没有公示', 具体情况: '去年的费用一直没有公布。' })
+  await press(page, '保存')
+  await expect(page.getByText('您发现社区公示不及时')).toBeVisible()
+})
+
+const distances = async (page: Page) =>
+  (await cards(page).allInnerTexts()).map((text) => Number(/距此：([\d.]+)km/.exec(text)![1]))
+
+test('points of a district, the nearest first, and the same ones on the map', async ({ page, open, context }) => {
+  const { lon: longitude, lat: latitude } = positionOf('杨柳社区')!
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ longitude, latitude })
+  await open(
+    'views/core/dataMap/common?appCode=yjgl_bncs&tapName=%E9%81%BF%E9%9A%BE&people=%E5%8F%AF%E5%AE%B9%E7%BA%B3',
+  )
+  await expect(cards(page).first()).toContainText(/可容纳：\d+/)
+  const ways = await distances(page)
+  expect(ways.length).toBeGreaterThan(2)
+  expect(ways).toEqual(ways.toSorted((one, other) => one - other))
+
+  const map = page.frameLocator('iframe:visible')
+  await page.getByRole('button', { name: '地图位置' }).tap()
+  await expect(map.locator('.count')).toHaveText(`共有${ways.length}个点位`)
+  await back(page)
+  const name = await cards(page).nth(1).getByRole('heading').innerText()
+  await cards(page).nth(1).tap()
+  await expect(map.locator('.leaflet-popup')).toContainText(`${name}`)
+  await expect(map.locator('.leaflet-popup')).toContainText(`距此:${ways[1]}km`)
+  await map.getByRole('button', { name: '到这去' }).tap()
+  await expect(page.getByText('高德地图')).toBeVisible()
+
+  await open('views/core/dataMap/index')
+  await expect(cards(page).first()).toContainText('距此：0')
+  const all = await distances(page)
+  expect(all).toEqual(all.toSorted((one, other) => one - other))
+})
+
+test('convenience points are narrowed by kind and text, in the list and on the map', async ({ page, open }) => {
+  await open('views/core/dataMap/index')
+  await page.locator('.filter-row button', { hasText: '类型' }).tap()
+  await page.getByText('生活', { exact: true }).tap()
+  await page.getByText('药房', { exact: true }).tap()
+  await expect(cards(page).first()).toContainText('类型：生活|药房')
+  await search(page, '杨柳')
+  await expect(cards(page).getByRole('heading').first()).toHaveText('杨柳药房')
+
+  await cards(page).first().tap()
+  const map = page.frameLocator('iframe:visible')
+  await expect(map.locator('.leaflet-popup')).toContainText('杨柳药房')
+  await expect(page.getByRole('tab', { name: '药房' })).toHaveAttribute('aria-selected', 'true')
+  await page.getByRole('tab', { name: '吃' }).tap()
+  await expect(map.locator('.leaflet-popup')).toBeHidden()
+  const all = Number(await map.locator('.count b').innerText())
+  await page.getByRole('tab', { name: '面馆' }).tap()
+  await expect(map.locator('.count b')).not.toHaveText(String(all))
+})

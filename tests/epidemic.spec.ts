@@ -1,0 +1,66 @@
+import type { Page } from '@playwright/test'
+import { cards, fill, press } from './support/form'
+import { expect, test } from './support/test'
+import { told } from './support/view'
+
+const row = (page: Page, name: string) => page.getByRole('row', { name: new RegExp(name) }).filter({ visible: true })
+const see = (page: Page, name: string) => row(page, name).getByRole('button').tap()
+const tab = (page: Page, name: string) => page.getByRole('tab', { name }).filter({ visible: true }).tap()
+
+test('from the counts to one person, whose journeys, household and health are recorded', async ({
+  page,
+  signInAs,
+  open,
+}) => {
+  await signInAs('worker')
+  await open('views/halvet/epidemic/personnelCount')
+  await expect(row(page, '密接').first()).toContainText(/密接\s*2\s*1/)
+  await see(page, '^密接')
+  await expect(cards(page)).toHaveCount(2)
+  await cards(page).filter({ hasText: '温晓东' }).tap()
+
+  await tab(page, '旅居史')
+  await press(page, '添加记录')
+  await fill(page, { 地点: '青禾县石桥镇' })
+  for (const time of ['开始时间', '结束时间']) {
+    await page.getByLabel(time).filter({ visible: true }).tap()
+    await press(page, '确定')
+  }
+  await press(page, '确认')
+  await expect(cards(page)).toContainText('青禾县石桥镇')
+
+  await tab(page, '同住人')
+  await press(page, '添加同住人')
+  await fill(page, { 姓名: '温建', 身份证号: '153002196001010012', 联系方式: '13900000999', 关系: '父子' })
+  await expect(page.getByRole('radio', { name: '男' })).toBeChecked()
+  await press(page, '确认')
+  await expect(told(page)).toHaveText('操作成功')
+  await expect(cards(page)).toContainText('温建')
+
+  await tab(page, '健康检测')
+  await expect(page.getByText('未上报')).toBeVisible()
+  await press(page, '健康情况')
+  await fill(page, { 体温数值: '38.2' })
+  await page.getByRole('radio', { name: '是' }).tap()
+  for (const symptom of ['发热', '乏力']) await page.getByRole('checkbox', { name: symptom }).tap()
+  await press(page, '提交')
+  await expect(page.getByText('有异常')).toBeVisible()
+  await expect(page.locator('.time-line li')).toContainText('乏力,发热')
+})
+
+test('somebody who missed a test is verified', async ({ page, signInAs, open }) => {
+  await signInAs('worker')
+  await open('views/halvet/epidemic/dxnucleicacidmain/index')
+  await see(page, '缺检人员')
+  const person = cards(page).filter({ hasText: '江海燕' })
+  await person.getByRole('button', { name: '核实' }).tap()
+  await press(page, '保存')
+  await expect(told(page)).toHaveText('请填写备注')
+  await fill(page, { 备注: '出差未归' })
+  await press(page, '保存')
+  await expect(page.getByRole('tab')).toHaveText(['待核实 ( 1 )', '已核实 ( 2 )'])
+  await tab(page, '已核实')
+  await person.getByRole('button', { name: '查看' }).tap()
+  await expect(page.getByText('出差未归')).toBeVisible()
+  await expect(page.getByRole('button', { name: '保存' })).toBeHidden()
+})

@@ -1,0 +1,151 @@
+import type { Page } from '@playwright/test'
+import { cards, fill, press, search } from './support/form.ts'
+import { idNumber } from '../server/city/people.ts'
+import { callAs } from './support/session.ts'
+import { expect, test } from './support/test.ts'
+import { told } from './support/view.ts'
+
+const houses = (page: Page) => page.locator('.floor-houses .page-card:visible')
+const open = (page: Page, card: string) => cards(page).filter({ hasText: card }).first().tap()
+
+test('from a grid down to an empty house, where a family moves in', async ({
+  page,
+  open: start,
+  signInAs,
+  address,
+}) => {
+  await signInAs('worker')
+  await start('views/halvet/grid/gridList')
+  await open(page, '杨柳社区网格')
+  await page.getByText('特殊家庭').tap()
+  const kind = (name: string) => page.locator('.grid-figures button:visible').filter({ hasText: name })
+  await expect(kind('低保家庭')).toHaveText(/^\s*2/)
+  await expect(kind('残疾家庭')).toHaveText(/^\s*1/)
+  await open(page, '柳荫花园')
+  await open(page, '2号楼')
+  await expect(houses(page).first()).toContainText('1-101')
+
+  // The houses of a floor that was left again come late.
+  await page.getByText('2单元').tap()
+  const late = { path: 'citydata/dxbaseentitymain/getHouseListData', delay: 800 }
+  await page.request.post(`${address}/api/test/disturb`, { data: late })
+  let plans = 0
+  page.on('response', (reply) => void (plans += Number(reply.url().endsWith(late.path))))
+  await page.getByText('5层').tap()
+  await page.getByText('3层').tap()
+  await expect(houses(page)).toHaveText([/2-301/, /2-302/, /2-303/])
+  await expect.poll(() => plans).toBe(2)
+  await expect(houses(page)).toHaveText([/2-301.*林\*雯/s, /2-302.*暂无家庭/s, /2-303/])
+
+  await houses(page).nth(1).getByRole('button', { name: '新增家庭' }).tap()
+  await expect(page.getByText('柳荫花园->2号楼->2-302')).toBeVisible()
+  await fill(page, { 房屋属性: ['租赁房屋'] })
+  await page.getByRole('checkbox', { name: '低保家庭' }).tap()
+  await press(page, '保存')
+  await expect(told(page)).toHaveText('操作成功')
+  await expect(houses(page).nth(1).getByRole('img')).toHaveText(['租', '低'])
+})
+
+test('a family is added to a house, found by its kind, and loses a member whose record stays', async ({
+  page,
+  open: start,
+  signInAs,
+  address,
+}) => {
+  await signInAs('worker')
+  await start('views/citydata/family/familyIndex?special=04')
+  await expect(cards(page)).toHaveCount(1)
+  await press(page, '新增')
+  await press(page, '保存')
+  await expect(told(page)).toHaveText('请选择家庭住址！！')
+  await page.getByText('请选择家庭住址', { exact: true }).tap()
+  for (const level of ['荷塘新村', '2号楼'])
+    await cards(page).filter({ hasText: level }).first().getByRole('button', { name: '下一级' }).tap()
+  await cards(page).filter({ hasText: '1-203' }).getByRole('button', { name: '确认' }).tap()
+  await page.getByRole('checkbox', { name: '失独家庭' }).tap()
+  await press(page, '保存')
+  await expect(cards(page)).toHaveCount(2)
+  await expect(cards(page).first()).toContainText('荷塘新村->2号楼->1-203')
+
+  await start('views/citydata/family/familyIndex')
+  await search(page, '1-201')
+  await cards(page).filter({ hasText: '丁一鸣' }).getByRole('button', { name: '修改' }).tap()
+  await page.getByText('成员信息').tap()
+  const child = cards(page).filter({ hasText: '丁*' })
+  await expect(child).toContainText('家庭关系：子')
+  await child.getByRole('button', { name: '删除' }).tap()
+  await press(page, '确认')
+  await expect(told(page)).toHaveText('删除成功！！')
+  await expect(child).toHaveCount(0)
+  const person = 'citydata/dxbasepeople/getInfoByIdCardAndFullNameAndDeptId?fullName=丁一鸣'
+  expect((await callAs(page, address, 'worker', 'GET', person)).data).toHaveLength(1)
+})
+
+test('a new member is one of two kinds; completing one leaves what else was ticked', async ({
+  page,
+  open: start,
+  signInAs,
+}) => {
+  await signInAs('worker')
+  await start('views/citydata/family/familyEdit?id=2')
+  await press(page, '添加成员')
+  await press(page, '境内人员')
+  await page.getByLabel(/^身份证号/).fill(idNumber('1999-09-09', 321, '女'))
+  await page.getByRole('button', { name: '系统查询' }).tap()
+  await expect(told(page)).toHaveText('系统中没有此人，请继续填写')
+  await fill(page, { 姓名: '池小雨', 联系方式: '13900000777', 请选择家庭关系: ['兄弟姐妹'] })
+  await press(page, '下一步')
+  await expect(told(page)).toHaveText('请选择人员类型')
+  await fill(page, { 请选择人员类型: ['家庭成员'] })
+  await press(page, '下一步')
+  await expect(page.getByText('杨柳社区')).toBeVisible()
+  await press(page, '下一步')
+  await press(page, '下一步')
+  await expect(told(page)).toHaveText('请选择人员类型')
+  const tile = (name: string) => page.getByRole('checkbox', { name, exact: true }).filter({ visible: true })
+  await tile('留守人员').tap()
+  await tile('吸毒人员').tap()
+  await press(page, '下一步')
+  const record = (name: string) => page.locator('.kind-record:visible').filter({ hasText: name })
+  await record('吸毒人员').tap()
+  await expect(told(page)).toHaveText('请先提交当前表单再完善')
+  await press(page, '提交')
+
+  await page.getByText('成员信息').tap()
+  const member = cards(page).filter({ hasText: '139****0777' })
+  await expect(member).toContainText('池*雨')
+  await member.getByRole('button', { name: '编辑' }).tap()
+  await press(page, '下一步')
+  await press(page, '下一步')
+  await expect(tile('吸毒人员')).toBeChecked()
+  await tile('重点青少年').tap()
+  await press(page, '下一步')
+  await expect(record('吸毒人员')).toContainText('待完善')
+  await record('吸毒人员').tap()
+  await fill(page, { 吸毒类型: ['传统毒品'], 管控情况: ['社区戒毒'], 帮扶情况: '每月谈话' })
+  await fill(page, { 吸毒原因: ['好奇'], 吸毒后果: ['身体损害'] })
+  await press(page, '保存')
+  await expect(record('吸毒人员')).toContainText('已完善')
+  await expect(record('重点青少年')).toContainText('待完善')
+})
+
+test('a household that is completed from the wizard outlasts what the wizard stores', async ({
+  page,
+  open: start,
+  signInAs,
+  address,
+}) => {
+  const path = `citydata/dxbasepeople/getByIdCard/${idNumber('1986-04-11', 470, '男')}`
+  await signInAs('worker')
+  await start(`views/citydata/family/familyMemberDetails?idCard=${path.split('/').at(-1)}`)
+  await press(page, '下一步')
+  await press(page, '下一步')
+  await press(page, '下一步')
+  await page.locator('.kind-record:visible').filter({ hasText: '户籍人口' }).tap()
+  await fill(page, { 户主姓名: '莫老伯' })
+  await press(page, '保存')
+  await press(page, '提交')
+  await expect(page.locator('.form-steps')).toHaveCount(0)
+  const { data } = await callAs(page, address, 'worker', 'GET', path)
+  expect(data).toMatchObject({ data: { householderName: '莫老伯', hjCzStatus: '已完善' } })
+})

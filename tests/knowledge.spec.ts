@@ -1,0 +1,55 @@
+import type { Page } from '@playwright/test'
+import { search } from './support/form'
+import { callAs } from './support/session'
+import { expect, test } from './support/test'
+
+const model = `typeModel=${encodeURIComponent('便民知识')}`
+const shown = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true })
+
+test('an entry is found by a word, by its category and through the contents', async ({ page, open }) => {
+  await open(`views/core/knowledge/index?${model}`)
+  await search(page, '软管')
+  await expect(page.locator('.hit-cell')).toHaveCount(1)
+  await expect(page.locator('.hit-cell mark').last()).toHaveText('软管')
+  await search(page, '')
+  await page.getByRole('tab', { name: '健康生活' }).tap()
+  await expect(page.getByText('儿童预防接种')).toBeVisible()
+  await expect(page.getByText('冬季用气安全')).toBeHidden()
+
+  const contents = () => page.getByRole('button', { name: '目录' }).tap()
+  const choose = (name: string) => page.getByRole('option', { name }).filter({ visible: true }).tap()
+  await contents()
+  await choose('户籍和证件')
+  await shown(page, '确认').tap()
+  await expect(page.locator('.feedback-toast')).toHaveText('该标题无内容')
+  await contents()
+  await choose('居住证怎么办')
+  await expect(page.getByText('请带身份证、租房合同和一张近期照片')).toBeVisible()
+})
+
+test('a handbook is read from its contents; what is for staff stays closed to residents', async ({
+  page,
+  open,
+  signInAs,
+  address,
+}) => {
+  await signInAs('resident')
+  await open(`views/core/knowledge/knowledgebase/knowledgebase-treeView?${model}`)
+  await page.getByRole('button', { name: '展开社会保障' }).tap()
+  await shown(page, '养老金资格认证').tap()
+  await expect(page.getByRole('heading', { name: '养老金资格认证' })).toBeVisible()
+  await page.reload()
+  await page.getByRole('button', { name: '目录' }).tap()
+  await shown(page, '多次刷脸不成功').tap()
+  await expect(page.getByText('请在光线充足处重试')).toBeVisible()
+  await page.getByRole('button', { name: '目录' }).tap()
+  await page.getByRole('button', { name: '首页' }).tap()
+  await page.getByRole('tab', { name: '工作手册' }).tap()
+  await expect(page.getByText('当前账号无权限查看该专栏，请联系管理员!')).toBeVisible()
+
+  const staffTree = `core/knowledgebase/knowledgeBaseTreeNotPower?${model}&categoryId=4`
+  const [first] = (await callAs(page, address, 'worker', 'GET', staffTree)).data as { id: number }[]
+  expect((await callAs(page, address, 'resident', 'GET', staffTree)).data).toEqual([])
+  const entry = await page.request.get(`${address}/api/core/knowledgebase/getByIdNotPower/${first!.id}`)
+  expect(await entry.json()).toMatchObject({ code: 1, data: null })
+})

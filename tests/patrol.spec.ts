@@ -1,0 +1,105 @@
+import type { Page } from '@playwright/test'
+import { landmarks, pointAt } from '../server/city/plan'
+import { cards, press } from './support/form'
+import { expect, test } from './support/test'
+
+const map = (page: Page) => page.frameLocator('iframe:visible')
+const toast = (page: Page) => page.locator('.feedback-toast')
+
+/** Stands at a landmark, or so many metres north of it. */
+async function standAt(page: Page, name: string, metres = 0) {
+  const { lon: longitude, lat } = pointAt(landmarks.find((place) => place.name === name)!)
+  await page.context().setGeolocation({ longitude, latitude: lat + metres / 111_000 })
+}
+const track = (page: Page) =>
+  page.evaluate(() => (JSON.parse(localStorage.alwaysXl || '[]') as { latitude: number }[]).map((one) => one.latitude))
+
+test('a patrol loses nothing to a dead spot, a jump of the position or the end of the app', async ({
+  page,
+  open,
+  signInAs,
+}) => {
+  await page.clock.install()
+  await page.context().grantPermissions(['geolocation'])
+  await standAt(page, '万和广场')
+  await signInAs('worker')
+  await open('views/cityservice/kqgl/signin/always')
+  await map(page).getByRole('button', { name: '立即 开启' }).tap()
+  await expect.poll(() => track(page)).toHaveLength(1)
+
+  // No network, and for a moment a position in another part of the town.
+  await page.route('**/api/cityservice/kqalways/saveSsjkAll', (route) => route.abort())
+  const fix = () => page.evaluate(() => localStorage.getLocation)
+  const before = await fix()
+  await standAt(page, '火车站')
+  await expect.poll(fix).not.toBe(before)
+  await standAt(page, '万和广场', 60)
+  await expect.poll(() => track(page)).toHaveLength(2)
+
+  await page.reload()
+  await standAt(page, '万和广场', 120)
+  await expect.poll(async () => (await track(page)).length).toBeGreaterThan(2)
+  const walked = await track(page)
+  expect(walked).toEqual(walked.toSorted((one, other) => one - other))
+  await expect(map(page).locator('.figures')).toContainText('0.120 km')
+  await map(page).getByRole('button', { name: '关闭 定位' }).tap()
+  await page.waitForTimeout(1000)
+
+  // Back in the net, of which nobody tells the app.
+  await page.unroute('**/api/cityservice/kqalways/saveSsjkAll')
+  const sent = page.waitForResponse(/saveSsjkAll/)
+  await page.clock.fastForward('01:00')
+  await sent
+  await press(page, '巡查历史')
+  await expect(cards(page).first()).toContainText('0.12km')
+  await cards(page).first().tap()
+  await expect(cards(page).first()).toContainText('湖滨区')
+  await cards(page).first().tap()
+  await expect(map(page).locator('.figures')).toContainText('0.120 km')
+})
+
+test('no patrol starts without a position or a network', async ({ page, open, signInAs }) => {
+  await signInAs('worker')
+  await open('views/cityservice/kqgl/signin/always')
+  await map(page).getByRole('button', { name: '立即 开启' }).tap()
+  await expect(toast(page)).toHaveText('获取定位失败，请授权并开启位置信息')
+
+  await page.context().grantPermissions(['geolocation'])
+  await standAt(page, '万和广场')
+  await map(page).getByRole('button', { name: '当前位置' }).tap()
+  await expect.poll(() => page.evaluate(() => localStorage.getLocation)).toBeTruthy()
+  await page.context().setOffline(true)
+  await map(page).getByRole('button', { name: '立即 开启' }).tap()
+  await expect(toast(page)).toHaveText('巡逻没有开始，请检查网络后重试')
+  await expect(map(page).getByRole('button', { name: '立即 开启' })).toBeVisible()
+})
+
+test('checkpoints are punched where one stands, all of them once a tour', async ({ page, open, signInAs }) => {
+  await page.context().grantPermissions(['geolocation'])
+  await standAt(page, '万和广场', 300)
+  await signInAs('mediator')
+  await open('views/cityservice/kqgl/patrolPunch/index')
+  const punch = (name: string) => page.getByRole('button', { name: `打卡 ${name}`, exact: true })
+  await expect(punch('市人民政府')).toBeEnabled()
+  await expect(punch('万和广场')).toBeDisabled()
+  await standAt(page, '万和广场', 100)
+  await punch('万和广场').tap()
+  await press(page, '确认')
+  await expect(toast(page)).toHaveText('打卡成功')
+  await expect(page.getByText('状态: 巡逻中')).toBeVisible()
+  await press(page, '上报')
+  await expect(page.getByLabel('位置').filter({ visible: true })).toContainText('万和广场正门')
+  await page.goBack()
+  for (const name of ['市民服务中心', '市图书馆', '市人民政府']) {
+    await standAt(page, name)
+    await punch(name).tap()
+    await expect(page.getByRole('button', { name: `已打卡 ${name}` })).toBeVisible()
+  }
+  await expect(page.getByText('状态: 已完成')).toBeVisible()
+
+  await page.getByRole('button', { name: '已打卡 市人民政府' }).tap()
+  await expect(page.getByRole('dialog')).toContainText('是否开启新打卡路线')
+  await press(page, '取消')
+  await press(page, '打卡历史')
+  await expect(cards(page)).toHaveCount(1)
+})
