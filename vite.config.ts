@@ -7,6 +7,7 @@ import type { Plugin, ViteDevServer } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { iconFont } from './scripts/iconFont.ts'
 import { localPages } from './scripts/localPages.ts'
+import { oneTransport } from './scripts/oneTransport.ts'
 import { rpx } from './scripts/rpx.ts'
 import { startPicture } from './scripts/startPicture.ts'
 
@@ -61,10 +62,13 @@ export default defineConfig({
     }),
     iconFont(),
     localPages(),
+    oneTransport(),
     startPicture(),
     standInServer(),
   ],
   css: { postcss: { plugins: [rpx()] } },
+  // Neither the app nor its controls use this half of Vue.
+  define: { __VUE_OPTIONS_API__: !building },
   optimizeDeps: {
     entries: ['src/main.ts', 'src/**/*.vue', 'src/hybrid/html/*.html'],
     include: ['vant/es', ...vantStyles, 'wasm-media-encoders'],
