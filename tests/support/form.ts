@@ -77,7 +77,9 @@ export async function attach(page: Page, wait = true, from?: string, label?: str
   if (from) await page.getByText(from).tap()
   const stored = wait && page.waitForResponse(/sys-file\/upload/)
   await (await choosing).setFiles(picture)
-  await stored
+  if (!(await stored)) return
+  // The server has it; now the form takes its address.
+  await expect(page.locator('.file-tile-ring:visible')).toHaveCount(0)
 }
 
 /** Sets a time field to a year from now. */
