@@ -16,9 +16,11 @@ export async function callFrom(context: Context, accounts: Accounts): Promise<Ca
   const body = await bodyOf(request)
   // Taken for a visitor, whoever has a token to renew would miss what is theirs.
   if (token && !user && needsGoodToken.test(context.req.path)) throw refuse('请先登录', 424)
+  const { saveKey, changed, seen, ...query } = context.req.query()
   return {
     params: context.req.param(),
-    query: context.req.query(),
+    query,
+    marks: { saveKey, changed, seen },
     body: () => body,
     user,
     session,

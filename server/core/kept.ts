@@ -32,6 +32,8 @@ export class Kept<Row extends object> {
     return true
   }
 
+  hasChanged = () => this.changed.size > 0 || !this.isSameList()
+
   changes(): Changes<Row> | undefined {
     const changed = [...this.changed]
     if (this.isSameList())

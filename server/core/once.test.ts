@@ -11,7 +11,13 @@ const folder = mkdtempSync(join(tmpdir(), 'velmora-'))
 let isOpen = false
 const office: Feature = (server) => {
   server.table('wish', { rows: [] })
-  server.post('office', () => bare({ code: isOpen ? 0 : 1 }))
+  const visits = server.table('visits')
+  server.post('office', async () => {
+    await new Promise((resolve) => setTimeout(resolve))
+    if (isOpen) visits.add({})
+    return bare({ code: isOpen ? 0 : 1, data: visits.rows.length })
+  })
+  server.post('visits', () => visits.rows.length)
 }
 const start = () => buildServer([office], new Disk(join(folder, 'city.sqlite')))
 let running = start()
@@ -30,10 +36,16 @@ it('does once what one user sends twice under a key, for a day; a refusal may be
   running = start()
   expect(await save('resident')).toBe(1)
 
-  const ask = async () => (await call('resident', 'POST office?saveKey=b')).code
-  expect(await ask()).toBe(1)
+  const ask = (path: string) => call<number>('resident', `POST ${path}`)
+  expect((await ask('office?saveKey=b')).code).toBe(1)
   isOpen = true
-  expect(await ask()).toBe(0)
+  // The second comes while the first is still being answered.
+  const both = await Promise.all([ask('office?saveKey=b'), ask('office?saveKey=b')])
+  expect(both.map(({ data }) => data)).toEqual([1, 1])
+  // What only asks is answered as things stand.
+  expect((await ask('visits?saveKey=c')).data).toBe(1)
+  await ask('office?saveKey=d')
+  expect((await ask('visits?saveKey=c')).data).toBe(2)
 
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 25 * 3_600_000 })
   expect(await save('resident')).toBe(3)

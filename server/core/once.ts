@@ -13,18 +13,22 @@ interface Answered {
 }
 
 /**
- * A phone that has lost the reply to a save sends it again under the same key (`src/utils/request/once.ts`). What was
+ * A phone that has lost the reply to a call sends it again under the same key (`src/utils/request/once.ts`). What was
  * done gets its first answer again, for a day; a refusal has done nothing and is not remembered.
  */
-export const onceIn = (answered: Table<Answered>) =>
-  async function once({ query, user }: Call<Account | undefined>, answer: () => Promise<Response>) {
-    const key = query.saveKey
+export const onceIn = (answered: Table<Answered>, hasChanged: () => boolean) =>
+  async function once({ marks, user }: Call<Account | undefined>, answer: () => Promise<Response>) {
+    const key = marks?.saveKey
     if (!key) return answer()
-    while ((answered.rows.at(-1)?.time ?? '9') < daysFrom(-1)) answered.rows.pop()
-    const known = answered.rows.find((one) => one.key === key && one.userId === user?.userId)
+    const since = daysFrom(-1)
+    const known = answered.rows.find((one) => one.key === key && one.userId === user?.userId && one.time > since)
     if (known) return Response.json(readJson(known.reply))
     const response = await answer()
+    // What only asks may be answered anew.
+    if (!hasChanged()) return response
     const reply = await response.clone().text()
-    if (succeeded(readJson(reply))) answered.add({ key, userId: user?.userId, time: now(), reply })
+    if (!succeeded(readJson(reply))) return response
+    while ((answered.rows.at(-1)?.time ?? '9') <= since) answered.rows.pop()
+    answered.add({ key, userId: user?.userId, time: now(), reply })
     return response
   }

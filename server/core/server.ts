@@ -97,7 +97,7 @@ export function buildServer(features: Feature[], disk?: Disk) {
     accounts.grant(role.roleCode, permissions)
   }
   store.add(live.sessions as unknown as Table)
-  const once = onceIn(tableOf('answered'))
+  const once = onceIn(tableOf('answered'), () => store.hasChanged())
 
   const server: Server = {
     ...signedInOnly(open),

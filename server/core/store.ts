@@ -34,6 +34,9 @@ export class Store {
     this.commit()
   }
 
+  /** Whether the present call has changed something so far. */
+  hasChanged = () => this.tables.some(({ kept }) => kept.hasChanged())
+
   private commit() {
     const changes = this.tables.flatMap((table): [Table, Changes][] => {
       const found = table.kept.changes()

@@ -218,7 +218,7 @@ export class Table<Row extends object = Fields> {
    * Of a whole record that somebody else has changed since it was opened, only what this user has changed: `seen` and
    * `changed` tell, where the app sends them.
    */
-  private ownPart({ body, query: { seen, changed } }: Call) {
+  private ownPart({ body, marks: { seen, changed } = {} }: Call) {
     const given = body<Row>()
     const row = this.find((given as Fields)[this.key])
     if (!row || changed === undefined || same((row as Fields).updateTime, seen)) return given

@@ -78,8 +78,9 @@ export const familyApi = {
   familyMemberRefere: (query: Partial<PageQuery>) =>
     request.post<PageResult<FamilyMemberReference>>(`${base}/getFamilyMemberReferencePage`, query, quiet),
   /** Takes the member's `refId`. These two change the family although they read like a question. */
-  deleteFamilyMember: (refId: Id) => request.get(`${base}/removeFamily`, { id: refId }),
-  removeFamilyMember: (idCard: string, familyId: Id) => request.get(`${base}/removeFamily`, { idCard, familyId }),
+  deleteFamilyMember: (refId: Id) => request.get(`${base}/removeFamily`, { id: refId }, { once: true }),
+  removeFamilyMember: (idCard: string, familyId: Id) =>
+    request.get(`${base}/removeFamily`, { idCard, familyId }, { once: true }),
   addPhoneFamilyMemebr: (data: PopulationData) => request.post(`${base}/addPhoneFamilyMemebr`, data),
   updateFamilyMembers: (data: PopulationData) => request.post(`${base}/updateFamilyMembers`, data),
 

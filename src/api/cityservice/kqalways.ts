@@ -38,7 +38,7 @@ const quiet: RequestOptions = { isPrompt: false, load: false }
 export const alwaysApi = {
   /** The page tells what it means when there is no network. */
   start: (from: Place & { typeModel: string }) =>
-    request.post<PatrolGroup>('cityservice/kqalways/startAndSave', from, { ...waiting, silent: true }),
+    request.post<PatrolGroup>('cityservice/kqalways/startAndSave', from, { ...waiting, silent: true, once: 'start' }),
   findAllByGroupId: (groupId: string) =>
     request.get<TrackPoint[]>('cityservice/kqalways/getKqAlwaysByAll', { groupId }, waiting),
   /** Sent as the patrol goes: nobody waits for it. */

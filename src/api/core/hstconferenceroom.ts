@@ -14,7 +14,10 @@ const base = 'core/hstconferenceroom'
 export const hstConferenceRoomApi = {
   /** Opens a room for these users, who are told of it; 0 leaves its number to the server. */
   friendhst: (userIds: (string | number)[], room = 0) =>
-    request.get<ConferenceRoom>(`${base}/friendhst/${path`${userIds.join()}/${room}`}`, undefined, quiet),
+    request.get<ConferenceRoom>(`${base}/friendhst/${path`${userIds.join()}/${room}`}`, undefined, {
+      ...quiet,
+      once: true,
+    }),
   /** Number and password, for those it was opened for. */
   verificationConferenceRoom: (id: string | number) =>
     request.get<ConferenceRoom>(`${base}/verificationConferenceRoom/${path`${id}`}`, undefined, quiet),

@@ -30,5 +30,5 @@ const base = 'core/imfriends'
 
 export const imFriendsApi = {
   myFriends: (): Promise<FriendsReply> => request.get(`${base}/myfriends`),
-  addFriend: (phone: string) => request.get(`${base}/addFriend/${path`${phone}`}`),
+  addFriend: (phone: string) => request.get(`${base}/addFriend/${path`${phone}`}`, undefined, { once: true }),
 }

@@ -80,7 +80,8 @@ export const imMsgApi = {
   /** The newest first, before `maxId` if given. Asking for the newest page marks the conversation as read. */
   myMsgInfoList: ({ receiveType, receiveCode }: ImConversation, maxId?: Id) =>
     request.get<ImMessage[]>('core/immsg/mymsginfolist', { receiveType, receiveCode, maxId }, quiet),
-  send: (message: NewMessage) => request.post<ImDelivery>('core/immsg/sendchat', message),
+  /** Who says the same twice means it: the chat itself looks whether a message has arrived. */
+  send: (message: NewMessage) => request.post<ImDelivery>('core/immsg/sendchat', message, { once: false }),
   read: (conversation: ImConversation) => request.post('core/immsg/readmsg', conversation, quiet),
   /** Takes away the user's own copy. `pid`: the message that is the newest from then on, 0 without one; else -1. */
   remove: ({ id }: ImMessage, pid: Id) => request.post('core/immsg/delMsg', { msgId: id, type: '删除', pid }, quiet),
@@ -90,6 +91,6 @@ export const imMsgApi = {
     const app = { type: 'app', platform: get('platform'), platformSub, wz, mc: get('name') }
     return request.get('core/heartbeatController/monitor', app, { ...quiet, silent: true })
   },
-  collect: ({ msgId }: ImMessage) => request.get(`core/immsg/collectMsg/${path`${msgId}`}`),
+  collect: ({ msgId }: ImMessage) => request.get(`core/immsg/collectMsg/${path`${msgId}`}`, undefined, { once: true }),
   recall: ({ msgId }: ImMessage) => request.post('core/immsg/delMsg', { msgId, type: '撤回' }, quiet),
 }

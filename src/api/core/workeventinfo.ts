@@ -99,7 +99,8 @@ export const workEventInfoApi = {
   realtime: (event: Partial<WorkEvent>) => request.post(`${base}/realtime`, pack(event), slow),
   getNotescalation: (refusal: Partial<Refusal>) => request.post(`${base}/notescalation`, refusal, slow),
   /** Accepts a report. */
-  getAcceptance: (id: Id) => request.get(path`core/workeventinfo/acceptance/${id}`, undefined, quiet),
+  getAcceptance: (id: Id) =>
+    request.get(path`core/workeventinfo/acceptance/${id}`, undefined, { ...quiet, once: true }),
   evaluate: (rating: Partial<Rating>) => request.post(`${base}/evaluate`, rating, quiet),
   fetchList: (query: PageQuery) => request.get<PageResult<WorkEvent>>(`${base}/getWorkEventInfoPage`, query, quiet),
   myescalation: (query: PageQuery) => request.get<PageResult<WorkEvent>>(`${base}/myescalation`, query, quiet),

@@ -5,8 +5,9 @@ import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { UserInfo } from '@/api/auth'
 import { serverUrl } from '@/config'
 import { dismissQuestion, shown } from '@/platform/feedback'
+import { type OpenPage, topPage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
-import { bare, request, type RequestOptions } from './index'
+import { bare, once, request, type RequestOptions } from './index'
 
 type Reply = { status?: number; data?: unknown }
 const server = vi.hoisted(() => vi.fn<(call: InternalAxiosRequestConfig) => Reply | Promise<Reply>>())
@@ -175,4 +176,43 @@ it('logs a failure without what it was about', async () => {
   server.mockReturnValue({ status: 502 })
   await failure(request.get('citydata/dxbasepeople/getByIdCard/153002199001010016?name=林'))
   expect(vi.mocked(console.error).mock.lastCall?.join(' ')).not.toMatch(/15300|林/)
+})
+
+describe('a call that changes something', () => {
+  const lost = () => Promise.reject({ statusCode: 0 })
+  const keys = () => server.mock.calls.splice(0).map(([{ params }]) => params?.saveKey as string | undefined)
+  beforeEach(() => void vi.mocked(topPage).mockReturnValue({ path: 'form', keys: {} } as OpenPage))
+
+  it.each([
+    { answer: lost, isSame: true },
+    { answer: () => ({ status: 502 }), isSame: true },
+    { answer: () => ({ data: { code: 1 } }), isSame: false },
+    { answer: () => ({}), isSame: false },
+  ])('keeps its key until it is answered: $answer', async ({ answer, isSame }) => {
+    server.mockImplementationOnce(answer)
+    for (const text of ['x', 'y', 'x']) await failure(request.post('core/x', { text }))
+    const [first, other, again] = keys()
+    expect([first === again, first === other, !!first]).toEqual([isSame, false, true])
+  })
+
+  it('is repeated with the whole form, and only there', async () => {
+    const form = () =>
+      once(async () => {
+        await request.post('core/x')
+        await request.post('core/x')
+        return request.delete('core/y')
+      })
+    server.mockReturnValueOnce({}).mockReturnValueOnce({}).mockImplementationOnce(lost)
+    await failure(form())
+    const first = keys()
+    await form()
+    expect([new Set(first).size, keys()]).toEqual([3, first])
+    await form()
+    expect(keys()).not.toContain(first[0])
+  })
+
+  it.each([{ isToken: false }, undefined])('has no key where it only asks or signs in (%j)', async (header) => {
+    await request[header ? 'post' : 'get']('core/x', undefined, { header })
+    expect(keys()).toEqual([undefined])
+  })
 })

@@ -3,7 +3,7 @@ import { get, serverUrl, tenantId } from '@/config'
 import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedback'
 import { navigateTo, reLaunch, topPage } from '@/platform/pages'
 import { toQuery } from '../query'
-import { marksOf } from './once'
+import { keyed } from './once'
 import { session, withFreshToken } from './session'
 import type { ApiResponse, RequestFailure, RequestOptions } from './types'
 
@@ -118,12 +118,12 @@ function report(call: Call, failure: RequestFailure & { msg?: string }) {
 async function send(call: Call): Promise<unknown> {
   const { id } = session
   const inQuery = call.method === 'get' || call.method === 'delete'
-  const marks = isOwnServer(call.url) ? marksOf(call) : undefined
+  const save = isOwnServer(call.url) ? keyed(call) : undefined
   const exchange = () =>
     client.request({
       method: call.method,
       url: call.url,
-      params: inQuery ? Object.assign({}, call.data, marks) : marks,
+      params: inQuery ? Object.assign({}, call.data, save?.marks) : save?.marks,
       data: inQuery ? undefined : call.data,
       headers: headersOf(call),
       timeout: call.timeout,
@@ -135,7 +135,9 @@ async function send(call: Call): Promise<unknown> {
     showLoading('数据传输中')
   }
   try {
-    return readReply(call, await withFreshToken(exchange, isRefused), id)
+    const answer = readReply(call, await withFreshToken(exchange, isRefused), id)
+    save?.answered()
+    return answer
   } catch (error) {
     const failure = failureOf(error)
     report(call, failure)

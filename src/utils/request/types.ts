@@ -7,6 +7,12 @@ export interface RequestOptions {
   load?: boolean
   /** Further headers; `isToken` false sends no bearer token. */
   header?: Record<string, string | boolean>
+  /**
+   * Said again because no answer came, it is done once. So are all calls but GETs, unless told otherwise: a GET that
+   * changes something says true, what is often repeated on purpose says false. A text tells it from other calls where its
+   * data are new with each try.
+   */
+  once?: boolean | string
   /** Milliseconds. */
   timeout?: number
 }
