@@ -121,6 +121,8 @@ export interface StateTag {
   text: string
   /** "default" is blue: it goes on without the user. */
   type?: 'default' | 'primary' | 'success' | 'warning' | 'danger'
+  /** Grey, on a card: nothing comes after it. */
+  over?: boolean
 }
 
 /** One page of a form that is filled in step by step; see `recordForm`. */

@@ -15,5 +15,5 @@ export const tagsOf = (...words: (string | null | undefined)[]): StateTag[] =>
   words.flatMap((text) => {
     if (!text) return []
     const [type = 'default'] = Object.entries(colours).find(([, known]) => known.includes(text)) ?? []
-    return [{ text, type: type as StateTag['type'] }]
+    return [{ text, type: type as StateTag['type'], over: text === '死亡' }]
   })
