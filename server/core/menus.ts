@@ -1,6 +1,7 @@
 import type { TopMenuItem } from '../../src/api/admin/menu'
 import type { CardButton } from '../../src/components/home/cards'
 import type { PageAddress } from '../../src/config/pageTable'
+import type { Account } from './accounts'
 
 const colours = {
   orange: '#f4640c',
@@ -33,6 +34,8 @@ export interface MenuOptions extends Where {
   staff?: boolean
   /** Of them, only for those who work for the city. */
   city?: boolean
+  /** Only for those whom it would not refuse, where that is no matter of rights. */
+  when?: (user: Account) => boolean
   /** The platforms that have it, joined by ",". */
   platform?: string
 }
@@ -51,17 +54,17 @@ const inOrder = <Item>(items: Item[], nameOf: (item: Item) => string) =>
 
 /** What the features add to the app's menu and to the cards of its home page. */
 export class Menus {
-  private entries: { group: string; right?: string; where: Where; app: TopMenuItem }[] = []
+  private entries: { group: string; right?: string; when?: MenuOptions['when']; where: Where; app: TopMenuItem }[] = []
   private buttons: { card: string; where: Where; button: CardButton }[] = []
 
   /** An entry is known by its page: what users chose for their home page stays chosen. */
-  add = (group: string, entries: MenuEntry[], { staff, city, platform, ...where }: MenuOptions = {}) => {
+  add = (group: string, entries: MenuEntry[], { staff, city, when, platform, ...where }: MenuOptions = {}) => {
     const right = city ? 'DXROLE_CITY' : staff ? 'DXROLE_WORK' : undefined
     for (const [label, icon, colour, path, gate = 'open'] of entries) {
       const look = { icon: `icon-${icon}`, iconColor: colours[colour] }
       const { platformSub } = where
       const app = { id: path, label, ...look, path, keepAlive: gates[gate], platform, platformSub }
-      this.entries.push({ group, right, where, app })
+      this.entries.push({ group, right, when, where, app })
     }
   }
 
@@ -75,8 +78,10 @@ export class Menus {
   has = (page: PageAddress, deployment: string | null) =>
     this.entries.some(({ app, where }) => app.id === page && isIn(deployment, where))
 
-  groups(can: (right: string) => boolean, deployment: string | null): TopMenuItem[] {
-    const shown = this.entries.filter(({ right, where }) => (!right || can(right)) && isIn(deployment, where))
+  groups(user: Account, can: (right: string) => boolean, deployment: string | null): TopMenuItem[] {
+    const shown = this.entries.filter(
+      ({ right, when, where }) => (!right || can(right)) && (!when || when(user)) && isIn(deployment, where),
+    )
     return inOrder([...new Set(shown.map(({ group }) => group))], (name) => name).map((label) => {
       const apps = shown.filter(({ group }) => group === label).map(({ app }) => app)
       // A group shows where any of its entries does.

@@ -6,6 +6,8 @@ import { refuse } from '../../core/refusal'
 import { bare, type Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { daysFrom, now } from '../../core/time'
+import { tell } from '../messages/tell'
+import { ledgerOf } from './ledger'
 
 const today = () => now().slice(0, 10)
 
@@ -32,10 +34,12 @@ export default (server: Server) => {
   ])
   server.homeTiles('便民服务', [['我的积分', 'Points', 'points', 'Orange', 'views/civora/myPoints/index', 'signedIn']])
   const desk = 'views/civora/integralExchange/index'
-  server.homeTiles('工作台', [['积分兑换', 'Exchange', 'points', 'Orange', desk, 'signedIn']], 'ROLE_WORK')
+  server.homeTiles('工作台', [['积分兑换', 'Exchange', 'points', 'Orange', desk, 'signedIn']], 'ROLE_CITY')
+  const isAtDesk = (user: Account) => server.can(user, 'DXROLE_CITY')
 
   const ledger = server.table<PointsEntry>('civora/dxbaseintegraldetailed', {
     owner: 'ascriptionUserId',
+    see: 'city',
     add: 'nobody',
     change: 'nobody',
     like: ['integralExplain', 'ascriptionUserName'],
@@ -49,39 +53,31 @@ export default (server: Server) => {
       entry(6, 'volunteer', 50, '参加社区志愿服务'),
     ],
   })
-  const balanceOf = (userId?: number) =>
-    ledger.rows
-      .filter(({ ascriptionUserId }) => ascriptionUserId === userId)
-      .reduce((sum, { integralNum }) => sum + integralNum, 0)
-  const book = ({ userId, nickname, phone }: Account, by: Account, written: Partial<PointsEntry>) =>
-    ledger.add({
-      ...written,
-      ascriptionUserId: userId,
-      ascriptionUserName: nickname,
-      ascriptionUserMobile: phone,
-      createUserName: by.nickname,
-      createTime: now(),
-    }).id
+  const { balanceOf, book } = ledgerOf(server)
 
   const base = 'civora/dxbaseintegraldetailed'
   // Asked for signed out, too.
   server.open.get(`${base}/getMyPointsNum`, ({ user }) => balanceOf(user?.userId))
   server.get(`${base}/getByUserList/:id`, ({ params, user }) => {
     const id = Number(params.id)
-    if (id !== user.userId && !server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限查看他人的积分')
+    if (id !== user.userId && !isAtDesk(user)) throw refuse('您没有权限查看他人的积分')
     return bare({ code: 0, msg: 'success', data: null, pra: balanceOf(id) })
   })
 
   /** The balance that the body tells is what the desk has seen; what counts is the ledger. */
   server.post(`${base}/exchange`, ({ body, user }) => {
     const { ascriptionUserId, integralNum: amount = 0, integralExplain = '' } = body<PointsEntry>()
-    if (!server.can(user, 'DXROLE_WORK')) throw refuse('只有社区工作人员可以兑换积分')
+    if (!isAtDesk(user)) throw refuse('只有社区工作人员可以兑换积分')
     const account = server.accounts.find(Number(ascriptionUserId))
     if (!account) throw refuse('没有找到该居民')
     if (!Number.isInteger(amount) || amount >= 0) throw refuse('请填写要消耗的积分')
     if (balanceOf(account.userId) + amount < 0) throw refuse('积分不足,不能兑换!')
     const exchange = { businessCode: 'exchange', businessId: '1', businessName: '积分兑换' }
-    return book(account, user, { ...exchange, integralNum: amount, integralExplain })
+    const id = book(account, user, { ...exchange, integralNum: amount, integralExplain })
+    const left = balanceOf(account.userId)
+    const text = `您用${-amount}积分兑换了“${integralExplain}”，剩余${left}积分`
+    tell(server, account.userId, '社区积分', text, 'views/civora/myPoints/index')
+    return id
   })
   server.get('civora/dxbaseintegralexchange/page', ({ query, user }) =>
     pageOf(ledger.select({ ...query, businessCode: 'exchange' }, user), query),

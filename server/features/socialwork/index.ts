@@ -21,7 +21,7 @@ export default (server: Server) => {
     '社会工作',
     [
       ['活动认领', 'volunteer', 'green', `${pages}/activityclaim/index`, 'signedIn'],
-      ['我的活动', 'calendar', 'orange', `${pages}/activityrecords/index`, 'signedIn'],
+      ['已认领活动', 'calendar', 'orange', `${pages}/activityrecords/index`, 'signedIn'],
     ],
     { staff: true },
   )

@@ -4,6 +4,7 @@ import type { Account } from '../../core/accounts'
 import { handledByItself } from '../../core/byItself'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
+import { newsOf } from './news'
 import { samples } from './samples'
 import { noted, type WishRecord } from './steps'
 
@@ -13,21 +14,36 @@ const form = ['deptId', 'fullName', 'sex', 'tel', 'idcard', 'title', 'demandDeta
 export default (server: Server) => {
   server.menu('社区生活', [
     ['志愿服务', 'volunteer', 'green', 'views/civora/wallVolunteer/index', 'signedIn'],
-    ['志愿认领', 'volunteer', 'teal', 'views/civora/volunteerHandle/index', 'signedIn'],
     ['微心愿', 'wish', 'pink', 'views/civora/wallWish/index', 'signedIn'],
-    ['心愿认领', 'wish', 'red', 'views/civora/wishHandle/index', 'signedIn'],
   ])
+  server.menu('社区生活', [['心愿认领', 'wish', 'red', 'views/civora/wishHandle/index', 'signedIn']], {
+    when: (user) => mayServe('1', kindOf(user)),
+  })
+  server.menu('社区生活', [['志愿认领', 'volunteer', 'teal', 'views/civora/volunteerHandle/index', 'signedIn']], {
+    when: (user) => mayServe('2', kindOf(user)),
+  })
   server.homeTiles('一键办理', [
     ['志愿服务', 'Volunteers', 'volunteer', 'Green', 'views/civora/wallVolunteer/index', 'signedIn'],
   ])
   server.homeTiles('便民服务', [['微心愿', 'Wishes', 'wish', 'Pink', 'views/civora/wallWish/index', 'signedIn']])
 
   const volunteers = server.table<{ createUserId: number; zyzlx: string }>('civora/sqspzyzgl')
-  const serves = ({ wishType }: WishRecord, { userId }: Account) =>
-    mayServe(wishType, volunteers.rows.find(({ createUserId }) => createUserId === userId)?.zyzlx)
+  const kindOf = ({ userId }: Account) => volunteers.rows.find(({ createUserId }) => createUserId === userId)?.zyzlx
+  const serves = ({ wishType, releaseUserId }: WishRecord, user: Account) =>
+    releaseUserId !== user.userId && mayServe(wishType, kindOf(user))
   const isClaimant = ({ handleUserId }: WishRecord, { userId }: Account) => handleUserId === userId
   const isConcerned = (wish: WishRecord, user: Account) =>
-    wish.releaseUserId === user.userId || isClaimant(wish, user) || server.can(user, 'DXROLE_WORK')
+    wish.releaseUserId === user.userId || isClaimant(wish, user) || server.can(user, 'DXROLE_CITY')
+
+  /** Those who have registered to help with what is of this kind: its neighbours, or all where none lives near. */
+  function volunteersFor(wish: WishRecord) {
+    const registered = volunteers.rows
+      .map(({ createUserId }) => server.accounts.find(createUserId))
+      .filter((user) => user && kindOf(user) && serves(wish, user)) as Account[]
+    const near = registered.filter(({ deptId }) => deptId === Number(wish.deptId))
+    return (near.length ? near : registered).map(({ userId }) => userId)
+  }
+  const newsAfter = newsOf(server, volunteersFor)
 
   const wishes = server.table<WishRecord>('civora/dxwishbusiness', {
     owner: 'releaseUserId',
@@ -41,12 +57,13 @@ export default (server: Server) => {
     filters: { step: (wish, steps) => steps.split(',').includes(String(wish.step)) },
     adding: (wish, { user }) =>
       Object.assign(wish, { releaseUserName: user.nickname, releaseTime: now().slice(0, 16), ratings: [] }),
+    changing: (wish, _, { user }) => newsAfter(wish)?.(wish, user),
     states: {
       field: 'step',
       moves: [
         { to: 0, by: 'users', sets: form, adds: noted },
         { from: 0, to: 'gone', by: 'owner' },
-        { from: 0, to: 10, by: 'staff', sets: ['integralNum'], adds: noted },
+        { from: 0, to: 10, by: 'city', sets: ['integralNum'], adds: noted },
         { from: 10, to: 20, by: serves, adds: (wish, user) => ({ ...noted(wish, user), handleUserId: user.userId }) },
         { from: 20, to: 30, by: isClaimant, sets: ['handleExplain', 'handlePicture'], adds: noted },
         { from: 30, to: 40, by: 'owner', sets: ['ratings'], adds: noted },
@@ -58,7 +75,11 @@ export default (server: Server) => {
   const folder = 'civora/dxwishbusiness'
   server.post(`${folder}/getByBusinessAll`, ({ body, user }) => {
     const wish = wishes.seen(body<{ businessId: number }>().businessId, user)
-    return { businessInfo: wishes.shown(wish, user), processInfo: wish.progress, evaluateInfo: wish.ratings }
+    // The community can be called by everybody, the people only by those who deal with the wish.
+    const processInfo = wish.progress.map((entry) =>
+      entry.handleType === '受理' || isConcerned(wish, user) ? entry : { ...entry, handleUserTel: '' },
+    )
+    return { businessInfo: wishes.shown(wish, user), processInfo, evaluateInfo: wish.ratings }
   })
   server.post(`${folder}/getStepNum`, ({ body, user }): StepCount[] => {
     const { title, wishType } = body<Wish>()

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import type { StepCount, Wish, WishStory } from '../../../src/api/civora/dxwishbusiness'
+import { userOf } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import identities from '../identities'
@@ -9,19 +10,23 @@ import wishes from '.'
 
 const { fetch } = buildServer([identities, wishes])
 const call = callsTo(() => fetch, 'civora/dxwishbusiness')
-const waiting = async (wishType: string) =>
-  (await call<{ records: Wish[] }>('admin', `GET /page?wishType=${wishType}&step=10`)).data.records[0]!.id
+const waiting = async (wishType: string, by: string) => {
+  const query = `wishType=${wishType}&step=10&releaseUserId=${userOf(by)}`
+  return (await call<{ records: Wish[] }>('admin', `GET /page?${query}`)).data.records[0]!.id
+}
 
 // The resident is a volunteer, the neighbour a party member who reports to the community.
 it.each([
-  ['1', 'resident', 1],
-  ['1', 'newcomer', 0],
-  ['1', 'neighbour', 0],
-  ['2', 'neighbour', 1],
-  ['2', 'newcomer', 1],
-  ['2', 'resident', 0],
-])('what is of kind %s can be claimed by %s: %i', async (kind, as, code) => {
-  const id = await waiting(kind)
+  ['1', 'neighbour', 'resident', 1],
+  ['1', 'newcomer', 'newcomer', 1],
+  ['1', 'newcomer', 'neighbour', 0],
+  ['1', 'neighbour', 'newcomer', 0],
+  ['2', 'resident', 'neighbour', 1],
+  ['2', 'neighbour', 'newcomer', 1],
+  ['2', 'resident', 'resident', 1],
+  ['2', 'neighbour', 'resident', 0],
+])('what is of kind %s, published by %s, can be claimed by %s: %i', async (kind, by, as, code) => {
+  const id = await waiting(kind, by)
   expect((await call(as, 'POST /renLing', { id })).code).toBe(code)
   // Nobody claims it a second time.
   if (!code) expect((await call(as, 'POST /renLing', { id })).code).toBe(1)
@@ -36,7 +41,7 @@ it('lets whoever was taken on as a volunteer claim requests; nobody takes on the
     ['director', 0],
   ] as const) {
     expect((await offer(as, 'PUT ', { id, status: 1 })).code).toBe(code)
-    expect((await call('newcomer', 'POST /renLing', { id: await waiting('2') })).code).toBe(code)
+    expect((await call('newcomer', 'POST /renLing', { id: await waiting('2', 'resident') })).code).toBe(code)
   }
 })
 

@@ -61,7 +61,12 @@ export function wishRows({ contact = false, points = false } = {}): FormLine<Who
     longText('详情', 'demandDetails'),
     text('预设积分', 'integralNum', { when: () => points }),
     { heading: '进程' },
-    { label: '', prop: 'processInfo', control: wishProgress, inputs: { phones: contact || points } },
+    {
+      label: '',
+      prop: 'processInfo',
+      control: wishProgress,
+      inputs: { phones: contact || points, done: contact && !points },
+    },
     { heading: '评价' },
     { label: '', prop: 'evaluateInfo', control: wishRatings },
   ]

@@ -1,0 +1,41 @@
+import type { WishType } from '../../../src/api/civora/dxwishbusiness'
+import type { Account } from '../../core/accounts'
+import type { Server } from '../../core/server'
+import { tell } from '../messages/tell'
+import { ledgerOf } from '../points/ledger'
+import type { WishRecord } from './steps'
+
+const kinds = {
+  1: { title: '微心愿', wall: 'views/civora/wallWish', desk: 'views/civora/wishHandle' },
+  2: { title: '志愿服务', wall: 'views/civora/wallVolunteer', desk: 'views/civora/volunteerHandle' },
+} as const satisfies Record<WishType, object>
+
+/** What follows the steps of a wish: whoever waits hears of each, whoever is next is told, and the helper is paid. */
+export function newsOf(server: Server, volunteersFor: (wish: WishRecord) => number[]) {
+  const { book } = ledgerOf(server)
+
+  function tellPublisher({ id, wishType, title: name, releaseUserId }: WishRecord, news: string) {
+    const { title, wall } = kinds[wishType]
+    tell(server, releaseUserId, title, `“${name}”${news}`, `${wall}/situation?id=${id}`)
+  }
+  const after: Record<string, (wish: WishRecord, user: Account) => void> = {
+    10(wish) {
+      const { title, desk } = kinds[wish.wishType]
+      tellPublisher(wish, '已由社区受理，正在等待认领')
+      for (const userId of volunteersFor(wish))
+        tell(server, userId, title, `“${wish.title}”正在等待认领`, `${desk}/details?id=${wish.id}`)
+    },
+    20: (wish, { nickname }) => tellPublisher(wish, `已由${nickname}认领`),
+    30: (wish) => tellPublisher(wish, '已办理，请您评价'),
+    40({ id, wishType, title: name, handleUserId, integralNum }, publisher) {
+      const { title, desk } = kinds[wishType]
+      const helper = server.accounts.find(handleUserId)!
+      const points = Math.trunc(Number(integralNum)) || 0
+      const entry = { businessCode: 'volunteer', businessId: String(id), businessName: title }
+      if (points > 0) book(helper, publisher, { ...entry, integralNum: points, integralExplain: `完成“${name}”` })
+      const earned = points > 0 ? `，您获得${points}积分` : ''
+      tell(server, helper.userId, title, `“${name}”已评价${earned}`, `${desk}/myDetails?id=${id}`)
+    },
+  }
+  return ({ step }: WishRecord) => after[step]
+}
