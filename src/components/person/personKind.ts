@@ -25,8 +25,6 @@ export interface PersonEntering {
   step?: string
   /** Title of the wizard while it changes somebody. */
   changing?: string
-  /** Tells the list of a change. */
-  event?: string
   /** What this kind asks of the person otherwise, by field. */
   asks?: { [field: string]: Partial<FormRow<BasePerson>> }
   rows: (place: Place) => readonly (FormLine<PeopleLabelRecord> | false | undefined)[]
@@ -57,7 +55,6 @@ export interface PersonEntering {
 export interface PersonKind extends PersonEntering {
   /** The page that completes a record. Those that list, add and show persons are named after it: "…Index", "…Add", "…See". */
   page: Base<PagePath>
-  event: string
   list: ListCall<PersonRow>
   complete: (label: PeopleLabelRecord) => Promise<ApiResponse>
 }

@@ -17,7 +17,7 @@ const rows: PersonKind['rows'] = ({ adding }) => [
 /** What of a person's record tells of the household, and whether it is complete. */
 export const householdFields = [...Object.keys(blank(rowsOf({ rows }, {}))), 'hjCzStatus']
 
-interface Household extends Pick<PersonKind, 'page' | 'title' | 'changing' | 'event' | 'list' | 'found'> {
+interface Household extends Pick<PersonKind, 'page' | 'title' | 'changing' | 'list' | 'found'> {
   /** Marks the person as one of the kind. */
   body: (person: Partial<BasePerson>) => object
   add: (body: object) => Promise<ApiResponse>

@@ -8,7 +8,6 @@ let stored: PeopleLabelRecord
 const kind = specialGroup({
   page: 'views/citydata/teshurenqun/xdry/xdry',
   title: '吸毒人员',
-  event: 'refXd',
   key: 'xdry',
   payload: 'xdryInfo',
   list: vi.fn(),

@@ -46,10 +46,7 @@ const withTexts = ({ helpers, controllers, ...label }: Label): PeopleLabelRecord
   ...(controllers && { controllerName: joined(controllers, 'name'), controllerTel: joined(controllers, 'phone') }),
 })
 
-interface SpecialGroup extends Pick<
-  PersonKind,
-  'page' | 'title' | 'step' | 'changing' | 'event' | 'list' | 'asks' | 'rows'
-> {
+interface SpecialGroup extends Pick<PersonKind, 'page' | 'title' | 'step' | 'changing' | 'list' | 'asks' | 'rows'> {
   /** What the record goes by when it is sent: with the person, and alone. */
   payload: string
   key: string

@@ -5,7 +5,6 @@ export const residents = household({
   page: 'views/citydata/shiyourenkou/czrk/czrk',
   title: '常住人口',
   changing: '常住人口修改',
-  event: 'refcz',
   list: peopleLabelApi.getCzrkPage,
   found: { isCz: 1 },
   body: (person) => ({ dxBasePeople: person, isCz: 1 }),

@@ -5,7 +5,6 @@ export const registered = household({
   page: 'views/citydata/shiyourenkou/hjrk/hjrk',
   title: '户籍人口',
   changing: '户籍人口修改',
-  event: 'refhj',
   list: peopleLabelApi.getHjrkPage,
   found: { localOrNot: 1 },
   body: (person) => ({ dxBasePeople: { ...person, localOrNot: 1 } }),

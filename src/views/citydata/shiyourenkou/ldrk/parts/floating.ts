@@ -6,7 +6,6 @@ export const floating = register({
   page: 'views/citydata/shiyourenkou/ldrk/ldry',
   title: '流动人口',
   changing: '流动人口修改',
-  event: 'refld',
   key: 'ldrk',
   payload: 'ldInfo',
   more: nowhere,

@@ -7,7 +7,6 @@ export const leftBehind = register({
   page: 'views/citydata/shiyourenkou/lsry/lsry',
   title: '留守人员',
   changing: '留守人口修改',
-  event: 'refls',
   key: 'lsry',
   payload: 'lsInfo',
   more: { control: false },

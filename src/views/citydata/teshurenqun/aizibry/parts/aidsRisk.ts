@@ -7,7 +7,6 @@ export const aidsRisk = specialGroup({
   page: 'views/citydata/teshurenqun/aizibry/aizibry',
   title: '艾滋病人员信息',
   changing: '艾滋病人员修改',
-  event: 'refAzb',
   key: 'azbry',
   payload: 'azbInfo',
   list: peopleLabelApi.getAabPage,

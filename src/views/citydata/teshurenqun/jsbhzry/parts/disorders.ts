@@ -7,7 +7,6 @@ export const disorders = specialGroup({
   page: 'views/citydata/teshurenqun/jsbhzry/jsbhzry',
   title: '肇事肇祸严重精神障碍患者',
   changing: '肇事肇祸严重精神障碍患者修改',
-  event: 'refJsb',
   key: 'jzbhz',
   // As that of the key youth.
   payload: 'zdqsnInfo',

@@ -19,7 +19,6 @@ export const corrected = specialGroup({
   page: 'views/citydata/teshurenqun/sqjzry/sqjzry',
   title: '社区矫正人员',
   changing: '社区矫正人员修改',
-  event: 'refJz',
   key: 'sqjz',
   payload: 'sqjzInfo',
   list: peopleLabelApi.getJzryPage,

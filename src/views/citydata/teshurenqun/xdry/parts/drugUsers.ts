@@ -7,7 +7,6 @@ export const drugUsers = specialGroup({
   page: 'views/citydata/teshurenqun/xdry/xdry',
   title: '吸毒人员',
   step: '吸毒人员信息',
-  event: 'refXd',
   key: 'xdry',
   payload: 'xdryInfo',
   list: peopleLabelApi.getXdryPage,

@@ -7,7 +7,6 @@ export const released = specialGroup({
   page: 'views/citydata/teshurenqun/xmsfry/xmsfry',
   title: '刑满释放人员信息',
   changing: '刑满释放人员修改',
-  event: 'refXmsf',
   key: 'xmsf',
   payload: 'xmsfInfo',
   list: peopleLabelApi.getXmsfPage,

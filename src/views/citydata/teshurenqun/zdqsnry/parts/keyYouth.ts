@@ -22,7 +22,6 @@ export const keyYouth = specialGroup({
   title: '重点青少年',
   step: '重点青少年信息',
   changing: '重点青少年修改',
-  event: 'refQsn',
   key: 'zdqsn',
   payload: 'zdqsnInfo',
   list: peopleLabelApi.getQsnPage,
