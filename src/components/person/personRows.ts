@@ -14,7 +14,7 @@ import {
   starred,
   text,
 } from '@/components/form/rowKinds'
-import type { FormLine, FormRow } from '@/components/form/rows'
+import { type FormLine, type FormRow, only } from '@/components/form/rows'
 
 /** What is recorded of every person. */
 export const personRows: FormLine<BasePerson>[] = [
@@ -61,3 +61,7 @@ export const asked = <Model extends object>(rows: readonly FormLine<Model>[]) =>
 /** Nobody is asked to choose where there is only something to read. */
 export const told = <Model extends object>(rows: readonly FormLine<Model>[]) =>
   rows.map((row) => ('label' in row ? { ...row, label: name(row.label) } : row))
+
+const whoItIs = only(personRows, 'photo', 'fullName', 'sex')
+/** What is recorded of every person, as it is read. */
+export const personTold = told([...whoItIs, ...personRows.filter((row) => !whoItIs.includes(row))])
