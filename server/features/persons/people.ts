@@ -1,6 +1,6 @@
 import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
 import { readDay } from '../../../src/components/form/parts/day'
-import { blankFlags } from '../../../src/components/people/person'
+import { blankFlags } from '../../../src/components/person/person'
 import { department, deptOf } from '../../city/departments'
 import { divisions } from '../../city/divisions'
 import { idNumber, readIdNumber } from '../../city/people'

@@ -1,8 +1,8 @@
 import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
 import type { PersonEntry } from '@/api/citydata/peoplelabel'
 import { readDay } from '@/components/form/parts/day'
-import { storedPerson } from '@/components/people/person'
 import { type ApiResponse, succeeded } from '@/utils/request'
+import { storedPerson } from './person'
 import type { PersonKind } from './personKind'
 
 /** Everything that is recorded of a person and of one kind. The person alone is there, too. */

@@ -1,6 +1,6 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import { peopleLabelApi, type PeopleLabelRecord } from '@/api/citydata/peoplelabel'
-import { storedPerson } from '@/components/people/person'
+import { storedPerson } from '@/components/person/person'
 import { findPerson } from '@/components/person/entry'
 import type { PagePath } from '@/config/pageTable'
 import { type ApiResponse, succeeded } from '@/utils/request'

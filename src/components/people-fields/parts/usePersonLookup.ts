@@ -8,8 +8,8 @@ import { succeeded } from '@/utils/request'
 import { takePhoto } from '@/utils/takePhoto'
 import { isMissing } from '@/utils/validate'
 import { IdentityCodeValid } from '@/views/citydata/api/numberCheck'
-import { ownDepartment } from '../ownDepartment'
-import { blankFlags, personOfCard, personOfNumber, storedPerson } from '../person'
+import { ownDepartment } from '@/components/person/ownDepartment'
+import { blankFlags, personOfCard, personOfNumber, storedPerson } from '@/components/person/person'
 
 type Values = Record<string, unknown>
 
