@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { attach, press } from './support/form'
+import { attach, press, pressTwice } from './support/form'
 import { endSession, fillIn } from './support/session'
 import { expect, test } from './support/test'
 
@@ -80,7 +80,7 @@ test('a resident reports with photo and place, the grid worker settles it, the r
   await press(page, '提交')
   await expect(page.getByText('说明已保存，还差星级评价')).toBeVisible()
   await page.getByRole('radio').nth(2).tap()
-  await press(page, '提交')
+  await pressTwice(page, /eventinfo\?/, () => press(page, '提交'))
   await expect(page.getByText('评价成功')).toBeVisible()
   await expect(page.getByRole('button', { name: '提交' })).toHaveCount(0)
   await page.goBack()

@@ -143,7 +143,7 @@ test('a kind page asks for more than the wizard, and leaves the rest of the pers
   await press(page, '保存')
   await expect(told(page)).toHaveText('操作成功')
   const changes = { householderName: '汪国庆', relationshipHouseholder: '04', hjCzStatus: '已完善' }
-  expect(await person()).toEqual({ ...before, ...changes })
+  expect(await person()).toEqual({ ...before, ...changes, updateTime: expect.any(String) })
 })
 
 test('somebody from abroad is found by a document with a slash; further answers lose no record', async ({

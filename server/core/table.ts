@@ -207,7 +207,8 @@ export class Table<Row extends object = Fields> {
   /** Changes the record that the body names, as a PUT does: `wishes.change(call, { id, step: 20 })`. */
   change(call: Call, body: Partial<Row>): Row {
     const before = this.changeable((body as Fields)[this.key], call.user)
-    const [given, move] = this.asked(body, before, call.user)
+    const isSent = (name: string) => call.body()[name] === (body as Fields)[name]
+    const [given, move] = this.asked(this.ownPart(before, body, call, isSent), before, call.user)
     const row = { ...before, ...given, updateTime: now() }
     if (this.options.states && row[this.options.states.field] === 'gone') this.remove((row as Fields)[this.key])
     this.options.changing?.(row, before, call)
@@ -215,17 +216,21 @@ export class Table<Row extends object = Fields> {
   }
 
   /**
-   * Of a whole record that somebody else has changed since it was opened, only what this user has changed: `seen` and
-   * `changed` tell, where the app sends them.
+   * Of what is said of a record that others have changed since it was opened, only what this user has changed: `changed`
+   * and `seen` tell, where the app sends them. `isSent` leaves out what a feature itself sets.
    */
-  private ownPart({ body, marks: { seen, changed } = {} }: Call) {
-    const given = body<Row>()
-    const row = this.find((given as Fields)[this.key])
-    if (!row || changed === undefined || same((row as Fields).updateTime, seen)) return given
-    const own = [this.key, this.options.states?.field, ...changed.split(',')]
-    return Object.fromEntries(
-      Object.entries(given).filter(([name]) => own.includes(name) || !(name in row)),
-    ) as Partial<Row>
+  private ownPart(row: Row, given: Partial<Row>, { marks }: Call, isSent = (_name: string) => true) {
+    const { changed, seen = '' } = marks ?? {}
+    const { updateTime } = row as Fields
+    if (changed === undefined || !updateTime || seen.includes(String(updateTime))) return given
+    const own = new Set([this.key, this.options.states?.field, ...changed.split(',')])
+    const isOwn = (name: string) => own.has(name) || !(name in row) || !isSent(name)
+    return Object.fromEntries(Object.entries(given).filter(([name]) => isOwn(name))) as Partial<Row>
+  }
+
+  /** Writes what a call says of a record into it, for features that look after the rights themselves. */
+  merge(call: Call, row: Row, given: Partial<Row>): Row {
+    return Object.assign(row, this.ownPart(row, given, call), { updateTime: now() })
   }
 
   /** Deletes a record for this user, as a DELETE of it does. */
@@ -250,7 +255,7 @@ export class Table<Row extends object = Fields> {
     reading.get(`${name}/:id`, ({ params, user }) => this.shown(this.seen(params.id, user), user))
 
     signedIn.post(name, (call) => this.shown(this.create(call, call.body<Row>()), call.user))
-    signedIn.put(name, (call) => this.shown(this.change(call, this.ownPart(call)), call.user))
+    signedIn.put(name, (call) => this.shown(this.change(call, call.body<Row>()), call.user))
     signedIn.delete(`${name}/:id`, ({ params, user }) => this.delete(params.id, user))
   }
 }

@@ -48,14 +48,14 @@ export default (server: Server) => {
   })
 
   /** A person, the family that they join and the kinds of which they are one, all at once. */
-  server.city.post('citydata/dxbasefamily/addPhoneFamilyMemebr', ({ body, user }) => {
-    const { baseInfo, family, familyRelations, familyType, ...others } = body<Record<string, Part>>()
+  server.city.post('citydata/dxbasefamily/addPhoneFamilyMemebr', (call) => {
+    const { baseInfo, family, familyRelations, familyType, ...others } = call.body<Record<string, Part>>()
     const { familyRelations: _, familyType: __, ...given } = baseInfo?.payLoad || {}
     // Somebody from abroad is known by the number of a document.
     const idcard = String(given.idcard || (others.jwry?.payLoad || {}).idcard || '')
     const people = peopleOf(server)
     const isKnown = !!people.find(idcard)
-    const person = people.save({ ...given, idcard })
+    const person = people.save(call, { ...given, idcard })
 
     if (family?.payLoad) {
       const home = familiesOf(server).find(family.payLoad.id)
@@ -74,7 +74,7 @@ export default (server: Server) => {
       if (!(kind in kinds)) continue
       const labels = labelsOf(server, kind as KindKey)
       // A record that is still to be completed never takes the place of one that is there.
-      if (payLoad && (payLoad.dataStatus !== '待完善' || !labels.find(idcard))) labels.save(idcard, payLoad, user)
+      if (payLoad && (payLoad.dataStatus !== '待完善' || !labels.find(idcard))) labels.save(call, idcard, payLoad)
       else if (isGone) labels.remove(idcard)
     }
     return true

@@ -23,14 +23,14 @@ function serve(server: Server, key: KindKey) {
   const labels = labelsOf(server, key)
   const { city } = server
 
-  function save({ body, user }: Call) {
-    const { basicInfo, [payload]: info } = body<Texts>()
+  function save(call: Call) {
+    const { basicInfo, [payload]: info } = call.body<Texts>()
     const [person, label] = [readJson<BasePerson>(basicInfo), readJson<PeopleLabelRecord>(info)]
     if (!person || !label) throw refuse('提交的信息不完整')
     // Somebody from abroad is known by the number of a document, which the person's own record lacks at first.
     const idcard = person.idcard || String(label.idcard ?? '')
-    people.save({ ...person, idcard, ...(flag && { [flag]: '1' }) })
-    labels.save(idcard, { ...label, dataStatus: '已完善' }, user)
+    people.save(call, { ...person, idcard }, flag ? { [flag]: '1' } : undefined)
+    labels.save(call, idcard, { ...label, dataStatus: '已完善' })
     return true
   }
   city.post(name, save)
@@ -61,14 +61,14 @@ export default (server: Server) => {
   for (const key of Object.keys(kinds) as KindKey[]) serve(server, key)
 
   /** Completes what is recorded of a family member; `baseInfo` is the person's own record. */
-  server.city.post('citydata/dxbasefamily/updateFamilyMembers', ({ body, user }) => {
+  server.city.post('citydata/dxbasefamily/updateFamilyMembers', (call) => {
     const people = peopleOf(server)
-    for (const [key, { payLoad }] of Object.entries(body<Records>() as Records)) {
+    for (const [key, { payLoad }] of Object.entries(call.body<Records>() as Records)) {
       const labels = key in kinds && labelsOf(server, key as KindKey)
       const known = labels ? labels.find(payLoad.idCard) : people.find(payLoad.idcard)
       if (!known) throw refuse('该记录不存在或已被删除')
-      if (labels) labels.save(payLoad.idCard!, { ...payLoad, dataStatus: '已完善' }, user)
-      else people.save({ ...payLoad, hjCzStatus: '已完善' })
+      if (labels) labels.save(call, payLoad.idCard!, { ...payLoad, dataStatus: '已完善' })
+      else people.save(call, payLoad, { hjCzStatus: '已完善' })
     }
     return true
   })

@@ -1,5 +1,5 @@
 import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
-import type { Account } from '../../core/accounts'
+import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 
 /**
@@ -24,11 +24,16 @@ export function labelsOf(server: Server, key: KindKey) {
   const table = server.table<PeopleLabelRecord>(`citydata/${kinds[key].resource}`)
   const find = (idCard: unknown) => table.rows.find((label) => label.idCard === idCard)
 
-  /** Changes what is recorded of somebody, or begins it. */
-  function save(idCard: string, { id, ...given }: PeopleLabelRecord, { userId }: Account) {
-    const label = { dataStatus: '已完善', ...given, idCard, isDel: '0', modifyUserId: userId }
-    const known = find(idCard)
-    return known ? Object.assign(known, label) : table.add(label)
+  /** Changes what is recorded of somebody as a call says, or begins it. */
+  function save(call: Call, idCard: string, { id, ...given }: PeopleLabelRecord) {
+    const { dataStatus = '已完善' } = given
+    const label = find(idCard) ?? table.add({ idCard })
+    return Object.assign(table.merge(call, label, given), {
+      dataStatus,
+      idCard,
+      isDel: '0',
+      modifyUserId: call.user.userId,
+    })
   }
   const remove = (idCard: string) => table.remove(find(idCard)?.id)
   return { all: () => table.rows, find, save, remove }

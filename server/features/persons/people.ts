@@ -6,7 +6,7 @@ import { divisions } from '../../city/divisions'
 import { idNumber, readIdNumber } from '../../city/people'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
-import type { Answer } from '../../core/routes'
+import type { Answer, Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
@@ -65,14 +65,15 @@ export function peopleOf(server: Server) {
   const people = server.table<BasePerson>('citydata/dxbasepeople')
   const find = (idcard: unknown) => people.rows.find((person) => person.idcard === idcard)
 
-  /** Changes the person of that number, or adds one. */
-  function save({ id, birthdays, birthday, ...given }: Partial<BasePerson>) {
+  /** Changes the person of that number as a call says, or adds one; `more` is set besides. */
+  function save(call: Call, { id, birthdays, birthday, ...given }: Partial<BasePerson>, more?: Partial<BasePerson>) {
     const { idcard } = given
     if (!idcard || idcard.includes('*')) throw refuse('请填写身份证号')
     const born = readDay(birthdays ?? birthday)?.format('YYYY-MM-DD 00:00:00')
     const row = { ...given, ...(born && { birthday: born }), idcard }
     const known = find(idcard)
-    return known ? Object.assign(known, row) : people.add({ createDeptId: given.deptId, ...row })
+    const person = known ? people.merge(call, known, row) : people.add({ createDeptId: given.deptId, ...row })
+    return Object.assign(person, more)
   }
   return { all: () => people.rows, add: people.add.bind(people), find, save }
 }
@@ -126,8 +127,9 @@ export default (server: Server) => {
     ['dxbasepeoplerelation', 'pageHjrkList', 'localOrNot'],
   ] as const) {
     const isOne = (person?: BasePerson) => String(person?.[flag]) === '1'
-    const save: Answer<Account, string> = ({ body }) => {
-      people.save({ ...body<{ dxBasePeople: BasePerson }>().dxBasePeople, [flag]: '1', hjCzStatus: '已完善' })
+    const save: Answer<Account, string> = (call) => {
+      const person = call.body<{ dxBasePeople: BasePerson }>().dxBasePeople
+      people.save(call, { ...person }, { [flag]: '1', hjCzStatus: '已完善' })
       return true
     }
     city.post(`citydata/${resource}`, save)

@@ -44,14 +44,14 @@ export default (server: Server) => {
   })
 
   /** Changes a person, who with `control` joins a family. What is recorded of them as one of a kind stays as it is. */
-  server.city.post('citydata/dxbasefamily/addMembers', ({ body, user }) => {
-    const { basicInfo, control, family, ...others } = body<Record<string, string>>()
+  server.city.post('citydata/dxbasefamily/addMembers', (call) => {
+    const { basicInfo, control, family, ...others } = call.body<Record<string, string>>()
     const person = readJson<BasePerson>(basicInfo)
     if (!person) throw refuse('提交的信息不完整')
-    const { idcard } = people.save(person)
+    const { idcard } = people.save(call, person)
     for (const name of Object.keys(others)) {
       const labels = groups[name] && labelsOf(server, groups[name])
-      if (labels && !labels.find(idcard)) labels.save(idcard, { dataStatus: '待完善' }, user)
+      if (labels && !labels.find(idcard)) labels.save(call, idcard, { dataStatus: '待完善' })
     }
     if (!control) return true
 

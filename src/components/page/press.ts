@@ -66,8 +66,6 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
   const { sending, submit } = useSubmit()
   /** The text of the button that is at work. */
   const pressed = ref('')
-  /** The record as it was loaded before a save that may be stored: what is changed back later is a change too. */
-  let outdated: Row | undefined
 
   async function press(button: PageButton<Row>, row: Row, before = row) {
     const fault = button.barred?.(row) || (button.unchecked ? undefined : faultIn(form))
@@ -79,13 +77,10 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
     const { call, text, event, waiting, leave, pause, done = leave === 0 ? '操作成功' : undefined } = button
     pressed.value = text
     // Without another one, `before` is the record that the page has changed.
-    const opened = before === row || before === outdated ? undefined : before
+    const opened = before === row ? undefined : before
     async function send() {
-      outdated = before
       const reply = await call(row, before)
-      if (succeeded(reply)) return reply
-      outdated = undefined
-      void refused()
+      if (!succeeded(reply)) void refused()
       return reply
     }
     const onward = leave === 0 ? { stay: () => void reload() } : { leave: leave as Leave, pause }

@@ -1,4 +1,5 @@
 import { topPage } from '@/platform/pages'
+import { readJson } from '../readJson'
 import { succeeded } from './succeeded'
 import type { ApiResponse, RequestOptions } from './types'
 
@@ -21,12 +22,29 @@ function digest(text: string) {
   return (one >>> 0).toString(36) + (other >>> 0).toString(36)
 }
 
+/** What a body says, by field; records within it count too, which some calls send as texts. */
+function fieldsOf(body: unknown, found = new Map<string, string>()) {
+  const record = typeof body === 'string' && body.startsWith('{') ? readJson(body) : body
+  if (typeof record !== 'object' || Array.isArray(record)) return found
+  for (const [name, value] of Object.entries(record ?? {})) {
+    found.set(name, (found.get(name) ?? '') + textOf(value))
+    fieldsOf(value, found)
+  }
+  return found
+}
+
+/** The fields that were said to be changed in a record as it was opened: changed back after a lost reply, they still are. */
+const told = new WeakMap<object, Set<string>>()
+
 /** Lets the server keep what others have changed in a record since it was opened: see `ownPart` in `server/core`. */
-function changes({ method, data }: Save) {
-  const [now, then] = [data, form?.before] as (Record<string, unknown> | undefined)[]
-  if (method !== 'put' || !now?.id || String(now.id) !== String(then?.id)) return undefined
-  const changed = Object.keys(now).filter((name) => textOf(now[name]) !== textOf(then![name]))
-  return { changed: String(changed), seen: then!.updateTime ?? '' }
+function changes(data: unknown) {
+  const { before } = form ?? {}
+  const then = fieldsOf(before)
+  if (!before || !then.has('id')) return undefined
+  const changed = told.get(before) ?? new Set()
+  told.set(before, changed)
+  for (const [name, text] of fieldsOf(data)) if (text !== then.get(name)) changed.add(name)
+  return { changed: String([...changed]), seen: then.get('updateTime') }
 }
 
 /**
@@ -47,7 +65,7 @@ export function keyed(save: Save) {
   const answered = () => {
     if (!said && keys[text] === saveKey) delete keys[text]
   }
-  return { marks: { saveKey, ...changes(save) }, answered }
+  return { marks: { saveKey, ...changes(data) }, answered }
 }
 
 /** Sends a form, of one call or several, as one save. `before` is the record as it was opened. */

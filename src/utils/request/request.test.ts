@@ -211,6 +211,17 @@ describe('a call that changes something', () => {
     expect(keys()).not.toContain(first[0])
   })
 
+  it('tells what of a record has changed since it was opened, also what was changed back after a lost reply', async () => {
+    const before = { person: { id: 5, tel: '1', home: 'x', updateTime: '2027-01-02' } }
+    server.mockImplementationOnce(lost)
+    for (const tel of ['2', '1']) {
+      const basicInfo = JSON.stringify({ ...before.person, tel })
+      await failure(once(() => request.post('core/x', { basicInfo }), before))
+      const { changed, seen } = server.mock.lastCall![0].params as Record<string, string>
+      expect([changed, seen]).toEqual(['basicInfo,tel', '"2027-01-02"'])
+    }
+  })
+
   it.each([{ isToken: false }, undefined])('has no key where it only asks or signs in (%j)', async (header) => {
     await request[header ? 'post' : 'get']('core/x', undefined, { header })
     expect(keys()).toEqual([undefined])
