@@ -46,6 +46,7 @@ test('a rule of an unknown type passes', () => {
 
 test.each<[(text: string) => boolean, string[], string[]]>([
   [utils.chinese, ['张三', '张 三', '买买提·艾力', '𠮷㐂'], [' 张三', '张三 ', '买买提·', '张3', '']],
+  [(text) => utils.isHanName(utils.tidyName(text)), ['𠮷㐂 ', '买买提•艾力', '买买提·'], ['Smith', '张3', '']],
   [utils.continuousString, ['12ab', 'cba', '135'], ['x123', 'ABC']],
   [utils.repeatString, ['1122'], ['a111']],
   [utils.stringAsStrong, ['Abcdefgh1!'], ['Abcdefg1!', 'Abcdefgh1 ', 'abcdefgh1!']],

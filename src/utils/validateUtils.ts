@@ -21,6 +21,10 @@ export const isPositiveInteger = matches(/^\d+$/)
 
 /** A personal name; the parts of a name from another language are joined by a middle dot. */
 export const chinese = matches(/^(?!\s|.*\s$)[\p{Script=Han}A-Za-z\s]+(\xB7[\p{Script=Han}A-Za-z]+)*$/su)
+/** One in Chinese characters alone; it may still be typed. */
+export const isHanName = matches(/^\p{Script=Han}+(\xB7\p{Script=Han}*)*$/u)
+/** Some keyboards end a name with a blank, and have another dot for names such as 买买提·艾力. */
+export const tidyName = (name: string) => name.replace(/\s/g, '').replace(/[•‧・]/g, '·')
 
 export interface ValidationRule extends Pick<FormRule, 'checkRule' | 'passNull' | 'validate'> {
   /** Key of the value in the form. */

@@ -43,7 +43,7 @@ export const corrected = specialGroup({
     dict('接收方式', 'receiveType', 'zdjsfs', must),
     dict('四史情况', 'fourHistory', 'zdssqk', completing && must),
     dict('三涉情况', 'threeInvolve', 'zdsanseqk', completing && must),
-    yesNo('是否累犯', 'isRecidivism', open, adding && { required: '请选择是否累犯' }),
+    adding && yesNo('是否累犯', 'isRecidivism', open, { required: '请选择是否累犯' }),
     yesNo('是否建立矫正小组', 'isCorrectionGroup', ifNo('isCorrectionGroup', { groupMember: '' })),
     dict(
       '矫正小组人员组成情况',
@@ -54,6 +54,7 @@ export const corrected = specialGroup({
     ),
     dict('矫正解除（终 止）类 型', 'correctionRelieve', 'zdjzxzrylx', completing && must),
     yesNo('是否有脱管', 'isRidControl'),
+    !adding && yesNo('是否累犯', 'isRecidivism'),
     longText('检察监督脱管情况', 'checkRidControl', adding ? unlessNo('isRidControl') : must),
     longText('脱管纠正情况', 'ridControlCorrect', adding ? unlessNo('isRidControl') : must),
     yesNo(
