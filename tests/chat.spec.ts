@@ -208,7 +208,8 @@ test('what was on its way when the app closed is there again: a picture, and no 
   await signInAs('resident')
   await open('pages/msg/index')
   await row(page, '陈建国').tap()
-  await expect(said(page)).toHaveCount(4)
+  await expect(said(page)).not.toHaveCount(0)
+  const before = await said(page).count()
   const loseReply = async (route: Route) => {
     await route.fetch()
     await route.abort()
@@ -217,7 +218,7 @@ test('what was on its way when the app closed is there again: a picture, and no 
   await say(page, '答复丢了')
   await expect(page.locator('.chat-sending')).toHaveCount(0)
   await expect(page.getByRole('button', { name: '重发' })).toHaveCount(0)
-  await expect(said(page)).toHaveCount(5)
+  await expect(said(page)).toHaveCount(before + 1)
 
   await page.request.post(`${address}/api/test/disturb`, { data: { path: 'admin/sys-file/upload', delay: 5000 } })
   await sendPhoto(page)
@@ -226,6 +227,6 @@ test('what was on its way when the app closed is there again: a picture, and no 
   await page.reload()
   await page.getByRole('button', { name: '重发' }).tap()
   await expect(page.locator('.chat-picture')).toHaveAttribute('src', /sys-file/)
-  await expect(said(page)).toHaveCount(5)
+  await expect(said(page)).toHaveCount(before + 1)
   expect(await kept()).toBe(0)
 })

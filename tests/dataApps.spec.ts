@@ -55,6 +55,7 @@ test('an app that is configuration alone: its records are added, found, changed,
   await expect(told(page)).toHaveText('请先删除该记录下的其他记录')
   await press(page, '更多')
   await page.getByText('检查记录', { exact: true }).filter({ visible: true }).tap()
+  await expect(cards(page)).toContainText('检查结果：正常')
   await remove()
   await expect(page.getByText('列表为空').filter({ visible: true })).toBeVisible()
   await back(page)
