@@ -14,7 +14,7 @@ async function standAt(page: Page, name: string, metres = 0) {
 const track = (page: Page) =>
   page.evaluate(() => (JSON.parse(localStorage.alwaysXl || '[]') as { latitude: number }[]).map((one) => one.latitude))
 
-test('a patrol loses nothing to a dead spot, a jump of the position or the end of the app', async ({
+test('a patrol loses nothing to a dead spot, a jump of the position, the end of the app or a changed clock', async ({
   page,
   open,
   signInAs,
@@ -28,7 +28,7 @@ test('a patrol loses nothing to a dead spot, a jump of the position or the end o
   await expect.poll(() => track(page)).toHaveLength(1)
 
   // No network, and for a moment a position in another part of the town.
-  await page.route('**/api/cityservice/kqalways/saveSsjkAll', (route) => route.abort())
+  await page.route(/saveSsjkAll|geocoder\?/, (route) => route.abort())
   const fix = () => page.evaluate(() => localStorage.getLocation)
   const before = await fix()
   await standAt(page, '火车站')
@@ -37,23 +37,24 @@ test('a patrol loses nothing to a dead spot, a jump of the position or the end o
   await expect.poll(() => track(page)).toHaveLength(2)
 
   await page.reload()
+  await page.clock.setSystemTime(Date.now() - 3_600_000)
   await standAt(page, '万和广场', 120)
   await expect.poll(async () => (await track(page)).length).toBeGreaterThan(2)
   const walked = await track(page)
   expect(walked).toEqual(walked.toSorted((one, other) => one - other))
-  await expect(map(page).locator('.figures')).toContainText('0.120 km')
+  await expect(map(page).locator('.figures')).toContainText(/00:00:\d\d.*0\.120 km/)
   await map(page).getByRole('button', { name: '关闭 定位' }).tap()
-  await page.waitForTimeout(1000)
+  await expect.poll(() => page.evaluate(() => localStorage.groupId)).toBeUndefined()
 
   // Back in the net, of which nobody tells the app.
-  await page.unroute('**/api/cityservice/kqalways/saveSsjkAll')
+  await page.unroute(/saveSsjkAll|geocoder\?/)
   const sent = page.waitForResponse(/saveSsjkAll/)
   await page.clock.fastForward('01:00')
   await sent
   await press(page, '巡查历史')
   await expect(cards(page).first()).toContainText('0.12km')
   await cards(page).first().tap()
-  await expect(cards(page).first()).toContainText('湖滨区')
+  await expect(cards(page).first().getByText('湖滨区')).toHaveCount(2)
   await cards(page).first().tap()
   await expect(map(page).locator('.figures')).toContainText('0.120 km')
 })

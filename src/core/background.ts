@@ -1,7 +1,5 @@
 import { on } from '@/platform/events'
 import { storage } from '@/platform/storage'
-import { useUserStore } from '@/store/user'
-import { unsentKey } from './patrol'
 
 /** Any page may open a video room and be gone when the app joins it. */
 on('openHST', (room) =>
@@ -12,6 +10,5 @@ on('openHST', (room) =>
 
 /** A patrol goes on when the app starts anew, and what could not be sent before is sent. */
 export async function resumePatrol() {
-  if (storage.get('groupId') || storage.get(unsentKey(useUserStore().userId)))
-    (await import('./patrolTracker')).resume()
+  if (storage.get('alwaysStartTime')) (await import('./patrolTracker')).resume()
 }

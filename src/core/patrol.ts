@@ -12,6 +12,8 @@ interface Values {
   /** Milliseconds. */
   alwaysStartTime: number
   alwaysEndTime: number
+  /** Seconds, by the last look at the clock. */
+  alwaysSeconds: number
   distance: number
 }
 
@@ -21,7 +23,20 @@ export const patrol = {
     storage.set(key, JSON.stringify({ type: typeof data, data })),
 }
 
-/** Under which lies what of a user's patrols the server does not have yet. */
-export const unsentKey = (userId: number | undefined) => `patrolUnsent${userId ?? ''}`
+/**
+ * How many seconds the patrol has lasted. The phone's clock may be set back on the way: the patrol goes on from where it
+ * was.
+ */
+export function secondsOnPatrol() {
+  const before = patrol.get('alwaysSeconds') ?? 0
+  const seconds = Math.floor((Date.now() - (patrol.get('alwaysStartTime') ?? 0)) / 1000)
+  if (seconds < before) setPatrolClock(before)
+  else patrol.set('alwaysSeconds', seconds)
+  return Math.max(seconds, before)
+}
+export function setPatrolClock(seconds: number) {
+  patrol.set('alwaysStartTime', Date.now() - seconds * 1000)
+  patrol.set('alwaysSeconds', seconds)
+}
 
 export const noPosition = '获取定位失败，请授权并开启位置信息'

@@ -1,119 +1,78 @@
-import dayjs from 'dayjs'
-import { alwaysApi, type PatrolEntry, type TrackPoint } from '@/api/cityservice/kqalways'
+import type { TrackPoint } from '@/api/cityservice/kqalways'
 import { on } from '@/platform/events'
 import { showToast } from '@/platform/feedback'
 import { locate, type LocationFailure } from '@/platform/location'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
-import { kilometres } from '@/utils/distance'
 import { readList } from '@/utils/readJson'
-import { succeeded } from '@/utils/request'
 import { longClockTime, now } from '@/utils/time'
-import { noPosition, patrol, unsentKey } from './patrol'
+import { noPosition, patrol, secondsOnPatrol, setPatrolClock } from './patrol'
+import { type Fix, sieve } from './patrolTrack'
+import { keep, send } from './patrolUpload'
 
-/**
- * Records where a patrol goes, whichever page shows. All of it lies in the phone's storage until the server has it, so
- * that neither a dead spot nor the end of the app loses anything.
- */
-const seconds = 5
-/** The server gets so many entries at a time, and what it did not get a minute later. */
-const batch = 200
-const minute = 60_000
+/** Records where a patrol goes, whichever page shows, in dead spots too and after the app was ended on the way. */
+const pause = 5000
+/** Metres. What is known less exactly, by the networks around, is no point of a way. */
+const exact = 200
+/** Whoever opens the app only then had gone home without stopping. */
+const longAgo = 6 * 3600
 
-// ---- To the server
+const track = () => readList<TrackPoint & Fix>(storage.get('alwaysXl'))
+let points = sieve()
 
-const unsent = () => {
-  const key = unsentKey(useUserStore().userId)
-  const read = () => readList<PatrolEntry>(storage.get(key))
-  const write = (entries: PatrolEntry[]) =>
-    entries.length ? storage.set(key, JSON.stringify(entries)) : storage.remove(key)
-  return { read, write }
+function record(groupId: string, found: Fix[]) {
+  if (!found.length) return
+  const before = track()
+  storage.set('alwaysXl', JSON.stringify([...before, ...found.map((fix) => ({ ...fix, createTime: now() }))]))
+  for (const fix of found) void keep({ groupId, ...fix })
+  if (!before.length) wantAddress(groupId, 'startAddress', found[0]!)
 }
 
-let sending = false
-let next: ReturnType<typeof setTimeout> | undefined
-function sendLater() {
-  next ??= setTimeout(send, minute)
-}
-async function send() {
-  clearTimeout(next)
-  next = undefined
-  const { read, write } = unsent()
-  const entries = read().slice(0, batch)
-  if (sending || !entries.length) return
-  sending = true
-  const reply = await alwaysApi.saveSsjkAll(entries).catch(() => undefined)
-  sending = false
-  if (!succeeded(reply)) return sendLater()
-  write(read().slice(entries.length))
-  // There is more after a dead spot, and what was recorded meanwhile.
-  void send()
+function wantAddress(groupId: string, wanted: 'startAddress' | 'endAddress', { longitude, latitude }: Fix) {
+  void keep({ groupId, wanted, longitude, latitude })
 }
 
-function keep(entry: PatrolEntry) {
-  const { read, write } = unsent()
-  write([...read(), entry])
-  sendLater()
-}
-
-// ---- The track
-
-/** A fix can be far off: nobody on patrol gets further than this in a second. */
-const kilometresInSecond = 0.03
-const isNear = (one: TrackPoint, other: TrackPoint) =>
-  kilometres(one, other) <= kilometresInSecond * Math.max(dayjs(other.createTime).diff(one.createTime, 'second'), 1)
-/** Waits for a second one that bears it out. */
-let doubtful: TrackPoint | undefined
-
-function record(groupId: string, point: TrackPoint) {
-  const track = readList<TrackPoint>(storage.get('alwaysXl'))
-  const last = track.at(-1)
-  if (last && !isNear(last, point) && !(doubtful && isNear(doubtful, point))) {
-    doubtful = point
-    return
-  }
-  doubtful = undefined
-  storage.set('alwaysXl', JSON.stringify([...track, point]))
-  keep({ groupId, ...point })
-}
-
-async function takeFix(): Promise<TrackPoint | undefined> {
+async function takeFix() {
   try {
-    const { longitude, latitude } = await locate()
+    const { longitude, latitude, accuracy = 0 } = await locate()
     patrol.set('getLocation', { longitude, latitude })
-    return { longitude, latitude, createTime: now() }
+    return accuracy > exact ? undefined : { longitude, latitude }
   } catch (failure) {
     // Without the right there is no position either: the pages ask for it before they start a patrol.
     if ((failure as LocationFailure).reason === 'refused') storage.remove('getLocation')
   }
 }
 
-// ---- The patrol
-
 let followed = ''
-const isUnderWay = (groupId: string) => followed === groupId && storage.get('groupId') === groupId
 
 /** Until it is stopped, or its user signs out. */
 async function follow(groupId: string) {
   if (!groupId || followed === groupId) return
   followed = groupId
+  points = sieve(track().at(-1))
+  const { userId } = useUserStore()
+  const isUnderWay = () => followed === groupId && storage.get('groupId') === groupId
   const clock = setInterval(() => {
-    if (!isUnderWay(groupId)) return clearInterval(clock)
-    storage.set('alwaysTime', longClockTime((Date.now() - (patrol.get('alwaysStartTime') ?? 0)) / 1000))
+    if (isUnderWay()) return storage.set('alwaysTime', longClockTime(secondsOnPatrol()))
+    clearInterval(clock)
+    if (followed !== groupId) return
+    followed = ''
+    void keep({ groupId, endSeconds: secondsOnPatrol() }, userId)
+    showToast({ text: '您已退出登录，巡逻随之结束', duration: 3000 })
   }, 1000)
   let isLost = false
-  while (isUnderWay(groupId)) {
-    const point = await takeFix()
-    if (!isUnderWay(groupId)) return
-    if (point) record(groupId, point)
+  while (isUnderWay()) {
+    const place = await takeFix()
+    if (!isUnderWay()) return
+    if (place) record(groupId, points.take({ ...place, seconds: secondsOnPatrol() }))
     else if (!isLost) showToast({ text: noPosition, duration: 3000 })
-    isLost = !point
-    await new Promise((resolve) => setTimeout(resolve, seconds * 1000))
+    isLost = !place
+    await new Promise((resolve) => setTimeout(resolve, pause))
   }
 }
 
 function begin() {
-  doubtful = undefined
+  patrol.set('alwaysSeconds', 0)
   // Signing out ends a patrol that has a track.
   storage.set('alwaysXl', '[]')
   void follow(storage.get('groupId'))
@@ -122,11 +81,15 @@ function begin() {
 function end() {
   const groupId = storage.get('groupId')
   if (!groupId) return
+  record(groupId, points.rest())
   followed = ''
   storage.remove('groupId')
   patrol.set('alwaysEndTime', Date.now())
-  keep({ groupId, endTime: now() })
-  void send()
+  void keep({ groupId, endSeconds: secondsOnPatrol() })
+  const last = track().at(-1)
+  if (last) wantAddress(groupId, 'endAddress', last)
+  // The address is on its way.
+  setTimeout(send, 3000)
 }
 
 on('always', ({ msg }: { msg: '0' | '1' }) => (msg === '1' ? begin() : end()))
@@ -134,14 +97,17 @@ on('alwaysGetLocation', takeFix)
 on('currentPoint', takeFix)
 on('address', ({ startAddress, endAddress }: { startAddress?: string; endAddress?: string }) => {
   const groupId = storage.get('lastGroupId')
-  if (!groupId) return
-  keep({ groupId, ...(startAddress === undefined ? { endAddress } : { startAddress }) })
-  void send()
+  if (groupId) void keep({ groupId, ...(startAddress ? { startAddress } : { endAddress }) }).then(send)
 })
-addEventListener('online', () => void send())
 
 /** After the app was closed. */
 export function resume() {
-  void follow(storage.get('groupId'))
+  const groupId = storage.get('groupId')
+  const before = patrol.get('alwaysSeconds') ?? 0
+  if (groupId && secondsOnPatrol() - before > longAgo) {
+    setPatrolClock(before)
+    end()
+    showToast({ text: '上次巡逻没有停止，已在最后的位置结束', duration: 4000 })
+  } else void follow(groupId)
   void send()
 }

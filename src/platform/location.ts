@@ -9,6 +9,8 @@ export interface Position<System extends PhoneSystem = 'wgs84'> extends In<Syste
   /** Degrees. */
   longitude: number
   latitude: number
+  /** Within so many metres, where the phone tells. */
+  accuracy?: number
   /** Comes with GCJ-02, where the place can be named. Joined in this order, the parts make the full address. */
   address?: AddressParts
 }
@@ -51,7 +53,7 @@ function browserFix(how: PositionOptions): Promise<Position> {
   return new Promise((resolve, reject) => {
     if (!navigator.geolocation) return reject(new LocationFailure('unavailable'))
     navigator.geolocation.getCurrentPosition(
-      ({ coords }) => resolve({ longitude: coords.longitude, latitude: coords.latitude }),
+      ({ coords: { longitude, latitude, accuracy } }) => resolve({ longitude, latitude, accuracy }),
       ({ code }) => reject(new LocationFailure(reasons[code] ?? 'unavailable')),
       how,
     )

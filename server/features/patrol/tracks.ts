@@ -3,10 +3,10 @@ import { lengthOf } from '../../../src/utils/distance'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { now, secondsBetween } from '../../core/time'
+import { later, now, secondsBetween } from '../../core/time'
 import { groups as sampleGroups, points as samplePoints } from './walks'
 
-type Point = TrackPoint & { id: number; groupId: number }
+type Point = TrackPoint & { id: number; groupId: number; no: number }
 
 /** Where staff went on patrol; nobody but they themselves sees it. */
 export function tracks(server: Server) {
@@ -18,7 +18,9 @@ export function tracks(server: Server) {
 
   const dayOf = ({ startTime }: PatrolGroup) => startTime.slice(0, 10)
   const patrols = server.table<PatrolGroup>('cityservice/kqalwaysgroup', {
-    see: 'owner',
+    // One whose start was never answered has no track: its phone knows nothing of it.
+    see: ({ id, createUserId }, { userId }) =>
+      createUserId === userId && points.rows.some(({ groupId }) => groupId === id),
     add: 'nobody',
     change: 'owner',
     filters: { searchDate: (patrol, day) => dayOf(patrol) === day.slice(0, 10) },
@@ -31,9 +33,7 @@ export function tracks(server: Server) {
     rows: samplePoints,
   })
   const trackOf = (id: unknown) =>
-    points.rows
-      .filter(({ groupId }) => String(groupId) === String(id))
-      .toSorted((one, other) => one.createTime.localeCompare(other.createTime))
+    points.rows.filter(({ groupId }) => String(groupId) === String(id)).toSorted((one, other) => one.no - other.no)
 
   server.post('cityservice/kqalways/startAndSave', ({ body, user }) => {
     if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限开始巡逻')
@@ -46,19 +46,24 @@ export function tracks(server: Server) {
     return patrols.add({ createUserId, createUserName, createTime: now(), startTime: now(), typeModel })
   })
 
-  /** What a phone could not send at once may come late or twice. */
+  /** What a phone could not send at once may come late or twice, and by a clock that runs ahead. */
   server.post('cityservice/kqalways/saveSsjkAll', ({ body, user }) => {
-    for (const { groupId, ...entry } of Object.values(body() as Record<string, PatrolEntry>)) {
+    for (const { groupId, no = 0, ...entry } of Object.values(body() as Record<string, PatrolEntry>)) {
       const patrol = patrols.find(groupId)
       if (patrol?.createUserId !== user.userId) continue
-      if (!('createTime' in entry)) {
-        const { startAddress, endAddress, endTime } = entry
-        Object.assign(patrol, JSON.parse(JSON.stringify({ startAddress, endAddress, endTime })))
-      } else if (!points.rows.some((one) => one.groupId === patrol.id && one.createTime === entry.createTime)) {
-        const { longitude, latitude, createTime } = entry
-        points.add({ groupId: patrol.id, longitude: Number(longitude), latitude: Number(latitude), createTime })
+      const timeAfter = (seconds: number) => [later(patrol.startTime, seconds / 3600), now()].toSorted()[0]!
+      if ('endSeconds' in entry) patrol.endTime = timeAfter(entry.endSeconds)
+      else if (!('seconds' in entry)) {
+        if (entry.startAddress) patrol.startAddress = entry.startAddress
+        if (entry.endAddress) patrol.endAddress = entry.endAddress
+      } else if (!points.rows.some((one) => one.groupId === patrol.id && one.no === no)) {
+        const { longitude, latitude, seconds } = entry
+        const place = { longitude: Number(longitude), latitude: Number(latitude) }
+        points.add({ groupId: patrol.id, no, ...place, createTime: timeAfter(seconds) })
       }
     }
+    const underWay = patrols.rows.find(({ createUserId, endTime }) => createUserId === user.userId && !endTime)
+    return underWay ? secondsBetween(underWay.startTime, now()) : null
   })
 
   server.get('cityservice/kqalways/getKqAlwaysByAll', ({ query, user }) => {

@@ -73,9 +73,9 @@ export const groups = walks.map(([days, time, minutes, startAddress, endAddress]
 
 export const points = walks.flatMap(([, , minutes, , , corners], index) => {
   const steps = (minutes * 60) / seconds
-  return Array.from({ length: steps + 1 }, (_, step): TrackPoint & { groupId: number } => {
+  return Array.from({ length: steps + 1 }, (_, step): TrackPoint & { groupId: number; no: number } => {
     const { lon, lat } = pointAt(spotOn(corners, step / steps))
     const createTime = later(groups[index]!.startTime, (step * seconds) / 3600)
-    return { groupId: index + 1, longitude: lon, latitude: lat, createTime }
+    return { groupId: index + 1, no: step, longitude: lon, latitude: lat, createTime }
   })
 })

@@ -19,9 +19,12 @@ export interface PatrolGroup {
   endAddress?: string
 }
 
-/** What a patrol recorded: a point of its track, or what became known of it. */
-export type PatrolEntry = { groupId: string } & (
-  TrackPoint | Partial<Pick<PatrolGroup, 'startAddress' | 'endAddress' | 'endTime'>>
+/**
+ * What a patrol recorded: a point of its track, its end, an address. Times are seconds since its start, because a
+ * phone's clock can be wrong. Of what arrives twice the number tells.
+ */
+export type PatrolEntry = { groupId: string; no?: number } & (
+  (Place & { seconds: number }) | { endSeconds: number } | Partial<Pick<PatrolGroup, 'startAddress' | 'endAddress'>>
 )
 
 /** All patrols of one day. */
@@ -41,9 +44,9 @@ export const alwaysApi = {
     request.post<PatrolGroup>('cityservice/kqalways/startAndSave', from, { ...waiting, silent: true, once: 'start' }),
   findAllByGroupId: (groupId: string) =>
     request.get<TrackPoint[]>('cityservice/kqalways/getKqAlwaysByAll', { groupId }, waiting),
-  /** Sent as the patrol goes: nobody waits for it. */
+  /** Sent as the patrol goes: nobody waits for it. Answers for how many seconds the one under way has lasted. */
   saveSsjkAll: (entries: PatrolEntry[]) =>
-    request.post('cityservice/kqalways/saveSsjkAll', entries, { ...quiet, silent: true }),
+    request.post<number | null>('cityservice/kqalways/saveSsjkAll', entries, { ...quiet, silent: true }),
 }
 
 const plain = resource<PatrolGroup>('cityservice/kqalwaysgroup', quiet)

@@ -44,6 +44,13 @@ function draw(last: Icon = here) {
   write({ distance })
 }
 
+/** A map under another page costs nothing; it is up to date when it shows again. */
+let seen = true
+new IntersectionObserver(([element]) => {
+  seen = element!.isIntersecting
+  if (seen && running) draw()
+}).observe(part('.map'))
+
 function show(isRunning: boolean) {
   running = isRunning
   toggle.className = isRunning ? 'running' : ''
@@ -52,7 +59,7 @@ function show(isRunning: boolean) {
   timers = isRunning
     ? [
         setInterval(() => write({ time: storage.get('alwaysTime') }), 1000),
-        setInterval(draw, 5000),
+        setInterval(() => seen && !document.hidden && draw(), 5000),
         ...[500, 1000].map((delay) => setTimeout(draw, delay)),
       ]
     : []
