@@ -8,20 +8,21 @@ import { addressRows, changed, personRows } from '@/components/person/personRows
 import { nowhere, storing } from '../../parts/register'
 
 const unasked = { required: false }
+const rows = changed([...personRows, ...addressRows], {
+  deptId: unasked,
+  domicileCode: unasked,
+  domicile: unasked,
+  presentAddressCode: unasked,
+  presentAddress: unasked,
+})
 /** Nobody from abroad has an ID number, nor most of what goes with it. */
 export const foreignerRows: FormLine<BasePerson>[] = [
-  ...only(personRows, 'photo'),
+  ...only(rows, 'photo'),
   text('外文姓', 'fullName', { required: '请填外文姓' }),
   text('外文名', 'otherName', { required: '请填外文名' }),
   text('联系方式', 'tel', { inputType: 'tel' }),
-  ...only(personRows, 'sex', 'birthday', 'religiousBelief'),
-  ...changed(addressRows, {
-    deptId: unasked,
-    domicileCode: unasked,
-    domicile: unasked,
-    presentAddressCode: unasked,
-    presentAddress: unasked,
-  }),
+  ...only(rows, 'sex', 'birthday', 'deptId', 'religiousBelief', 'occupationType', 'occupation', 'servicePlace'),
+  ...only(rows, 'domicileCode', 'domicile', 'presentAddressCode', 'presentAddress'),
 ]
 
 /** A record is found by its document, which stays what it is. */
