@@ -30,7 +30,7 @@ test('from a grid down to an empty house, where a family moves in', async ({
   const late = { path: 'citydata/dxbaseentitymain/getHouseListData', delay: 800 }
   await page.request.post(`${address}/api/test/disturb`, { data: late })
   let plans = 0
-  page.on('response', (reply) => void (plans += Number(reply.url().endsWith(late.path))))
+  page.on('response', (reply) => void (plans += Number(reply.url().includes(late.path))))
   await page.getByText('5层').tap()
   await page.getByText('3层').tap()
   await expect(houses(page)).toHaveText([/2-301/, /2-302/, /2-303/])
