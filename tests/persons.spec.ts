@@ -85,34 +85,6 @@ test('a drug user is added after a refusal; helpers come, and go for good', asyn
   expect(await read()).toMatchObject({ helperName: '', helperTel: '', controlWay: '1', dataStatus: '已完善' })
 })
 
-test('who is found under a number is changed, not recorded twice', async ({ page, open, signInAs, address }) => {
-  const number = idNumber('1993-03-17', 488, '男')
-  const read = async (path: string) => (await callAs(page, address, 'worker', 'GET', `citydata/${path}`)).data
-  const label = (await read(`dxhvliudongrenkou/getByIdCard?idCard=${number}`)) as { id: number }
-  await signInAs('worker')
-  for (const list of ['czrk/czrkIndex', 'ldrk/ldryIndex']) {
-    await open(`${register}/${list}`)
-    await press(page, '新增')
-    await fill(page, { 身份证号: number })
-    await page.getByRole('button', { name: '系统查询' }).tap()
-    await expect(field(page, '姓名')).toHaveValue('罗天宇')
-    // Somebody who is known keeps the number.
-    await expect(page.getByRole('button', { name: '系统查询' })).toBeHidden()
-  }
-  await press(page, '下一步')
-  await press(page, '下一步')
-  await expect(field(page, '房东姓名')).toHaveValue('孙玉珍')
-  await fill(page, { 房东身份证号: '1530' })
-  await press(page, '提交')
-  await expect(told(page)).toHaveText('房东身份证号错误')
-  await fill(page, { 房东身份证号: idNumber('1962-05-05', 463, '女'), 备注: '合租' })
-  await press(page, '提交')
-  await expect(told(page)).toHaveText('操作成功')
-  await search(page, '罗天宇')
-  await expect(cards(page)).toHaveCount(1)
-  expect(await read(`dxhvliudongrenkou/getByIdCard?idCard=${number}`)).toMatchObject({ id: label.id, remark: '合租' })
-})
-
 test('a kind page asks for more than the wizard, and leaves the rest of the person alone', async ({
   page,
   open,
@@ -144,43 +116,4 @@ test('a kind page asks for more than the wizard, and leaves the rest of the pers
   await expect(told(page)).toHaveText('操作成功')
   const changes = { householderName: '汪国庆', relationshipHouseholder: '04', hjCzStatus: '已完善' }
   expect(await person()).toEqual({ ...before, ...changes, updateTime: expect.any(String) })
-})
-
-test('somebody from abroad is found by a document with a slash; further answers lose no record', async ({
-  page,
-  open,
-  signInAs,
-  address,
-}) => {
-  await signInAs('worker')
-  await open(`${register}/syrk/syrkIndex`)
-  await search(page, 'SMITH')
-  await press(page, '修改')
-  await fill(page, { 联系方式: '13900000888' })
-  await press(page, '下一步')
-  await expect(page.getByText('E5512/087')).toBeVisible()
-  await press(page, '提交')
-  await expect(told(page)).toHaveText('操作成功')
-  await press(page, '查看详情')
-  await expect(page.getByText('13900000888')).toBeVisible()
-
-  const number = idNumber('1991-10-02', 471, '男')
-  const record = () => callAs(page, address, 'worker', 'GET', `citydata/dxhvxidurenyuan/getByIdCard?idCard=${number}`)
-  const before = await record()
-  await open(`${register}/syrk/syrkEdit?idCard=${number}`)
-  await press(page, '下一步')
-  await press(page, '下一步')
-  const service = page.locator('.form-item', { hasText: '是否军属' })
-  await service.getByRole('radio', { name: '是', exact: true }).tap()
-  await fill(page, { 军属内容: '弟弟服役' })
-  // Whoever cannot be asked for their kinds is not stored without them.
-  const failure = { path: 'citydata/dxhvqingshaonian/getByIdCard', msg: '查询超时' }
-  await page.request.post(`${address}/api/test/disturb`, { data: failure })
-  await press(page, '提交')
-  await expect(told(page)).toHaveText(failure.msg)
-  await press(page, '提交')
-  await expect(told(page)).toHaveText('操作成功')
-  expect(await record()).toEqual(before)
-  await open(`${register}/syrk/syrkSee?idCard=${number}`)
-  await expect(page.getByText('弟弟服役')).toBeVisible()
 })

@@ -50,10 +50,11 @@ function serve(server: Server, key: KindKey) {
       } = people.find(idCard) ?? ({} as Partial<BasePerson>)
       return { ldId: id, idCard, idcard: idCard, nameChinese, fullName, otherName, deptName, birthday, sex, tel }
     })
-    return pageOf(
-      rows.filter(({ fullName }) => fullName.includes(part)),
-      paging,
+    // Somebody from abroad is found by each of the names.
+    const named = rows.filter(({ fullName, otherName, nameChinese }) =>
+      [fullName, otherName, nameChinese].join().toUpperCase().includes(part.toUpperCase()),
     )
+    return pageOf(named, paging)
   })
 }
 

@@ -234,7 +234,7 @@ const known: Record<KindKey, Record<string, PeopleLabelRecord>> = {
   },
 }
 
-const flags: { [key in KindKey]?: object } = { ldrk: { isLd: '1', localOrNot: '0' }, lsry: { isLs: '1' } }
+const flags: { [key in KindKey]?: object } = { ldrk: { isLd: '1', isCz: '0', localOrNot: '0' }, lsry: { isLs: '1' } }
 
 /** The persons of each kind and what is recorded of them, in the order in which lists show them. */
 export const samples = Object.entries(known).flatMap(([key, persons], kind) =>

@@ -38,10 +38,16 @@ export const upTo = (maxlength: number) => ({ maxlength })
 export const text = kind({})
 export const longText = kind({ control: 'vTextArea', maxlength: 1024 })
 export const phone = kind({ rules: { type: 'inputTel', errorMessage: '手机号码有误，请重填', passNull: true } })
-export const mobile = kind({
-  inputType: 'tel',
-  rules: { type: 'regular', checkRule: /^1[3-9]\d{9}$/, errorMessage: '手机号码有误，请重填', passNull: true },
+/** Where a form asks for several numbers, `errorMessage` tells whose is wrong. */
+export const mobileRule = (errorMessage = '手机号码有误，请重填') => ({
+  type: 'regular',
+  checkRule: /^1[3-9]\d{9}$/,
+  errorMessage,
+  passNull: true,
 })
+export const mobile = kind({ inputType: 'tel', rules: mobileRule() })
+/** Any phone number, as it is typed. */
+export const anyPhone = kind({ inputType: 'tel' })
 /** Its "x" counts as "X", or the same person would be recorded twice. */
 export const idCard = <Model extends object>(
   label: string,
@@ -62,7 +68,11 @@ export const idCardRules = (message = '身份证号格式错误') =>
     passNull: true,
     validate: (value: unknown) => idCardError(String(value), message) !== errorMessage,
   }))
-export const maskedIdCard = kind({ rules: idCardRules() })
+export const maskedIdCard = <Model extends object>(
+  label: string,
+  prop: string & keyof Model,
+  ...more: NoInfer<Parts<Model>>
+): FormRow<Model> => idCard<Model>(label, prop, { inputType: 'idcard', rules: idCardRules() }, ...more)
 export const date = kind({ control: 'vDate', start: null })
 /** A day with its time, kept as text. */
 export const dateTime = kind({ control: 'vDateTimeStr', dateformat: 'YYYY-MM-DD HH:mm:ss' })

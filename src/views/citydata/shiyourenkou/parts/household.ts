@@ -1,6 +1,6 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import { familyApi } from '@/api/citydata/dxbasefamily'
-import { dict, idCardRules, maskedIdCard, mobile, must, text } from '@/components/form/rowKinds'
+import { anyPhone, dict, idCardRules, maskedIdCard, mobileRule, must, text } from '@/components/form/rowKinds'
 import { blank } from '@/components/form/rows'
 import { birthdayText, findPerson, sentPerson } from '@/components/person/entry'
 import { type PersonKind, rowsOf } from '@/components/person/personKind'
@@ -10,7 +10,7 @@ const rows: PersonKind['rows'] = ({ adding }) => [
   dict('人户一致标志', 'residentType', 'zdrhyz', adding ? { required: '请填写人户一致' } : must),
   text('户主姓名', 'householderName', adding && { inputType: 'nameModel' }),
   maskedIdCard('户主身份证号', 'householderIdcard', { rules: idCardRules('户主身份证号错误') }),
-  adding ? mobile('户主联系方式', 'householderTel') : text('户主联系方式', 'householderTel'),
+  anyPhone('户主联系方式', 'householderTel', adding && { rules: mobileRule('户主联系方式错误') }),
   dict('与户主关系', 'relationshipHouseholder', 'zdyhzgx', adding ? { required: '请填写户主关系' } : must),
   text('户号:', 'residenceBookletId', adding && { required: '请填写户号' }),
 ]

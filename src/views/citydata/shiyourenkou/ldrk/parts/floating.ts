@@ -1,5 +1,16 @@
 import { peopleLabelApi } from '@/api/citydata/peoplelabel'
-import { date, dict, idCardRules, longText, maskedIdCard, mobile, must, text, yesNo } from '@/components/form/rowKinds'
+import {
+  anyPhone,
+  date,
+  dict,
+  idCardRules,
+  longText,
+  maskedIdCard,
+  mobileRule,
+  must,
+  text,
+  yesNo,
+} from '@/components/form/rowKinds'
 import { nowhere, register } from '../../parts/register'
 
 export const floating = register({
@@ -18,9 +29,11 @@ export const floating = register({
     maskedIdCard('房东身份证号', 'houserOwnerIdcard', adding ? { required: '请填写房东身份证' } : must, {
       rules: idCardRules('房东身份证号错误'),
     }),
-    adding
-      ? mobile('房东电话号', 'houseNameTel', { required: '请填写房东电话' })
-      : text('房东电话号', 'houseNameTel', must),
+    anyPhone(
+      '房东电话号',
+      'houseNameTel',
+      adding ? { required: '请填写房东电话', rules: mobileRule('房东电话格式错误') } : must,
+    ),
     dict('流入原因', 'flowReason', 'zdlryy', must),
     yesNo('是否重点关注人员', 'isKeyPerson', adding && must),
     dict('住所类型', 'lodgmentType', 'zdzslx', must),

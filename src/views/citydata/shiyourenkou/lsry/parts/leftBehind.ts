@@ -1,5 +1,16 @@
 import { peopleLabelApi } from '@/api/citydata/peoplelabel'
-import { count, dict, idCardRules, longText, maskedIdCard, mobile, must, text, yesNo } from '@/components/form/rowKinds'
+import {
+  anyPhone,
+  count,
+  dict,
+  idCardRules,
+  longText,
+  maskedIdCard,
+  mobileRule,
+  must,
+  text,
+  yesNo,
+} from '@/components/form/rowKinds'
 import { open } from '@/components/person/flags'
 import { register } from '../../parts/register'
 
@@ -20,12 +31,13 @@ export const leftBehind = register({
     count('个人年收入', 'personalYearIncome', '万元', completing && must),
     text('家庭主要成员姓名', 'familyMainName', must, adding && { inputType: 'nameModel' }),
     maskedIdCard('家庭主要成员身份证号', 'familyMainIdcard', must, {
-      inputType: 'idcard',
       rules: idCardRules('家庭主要成员身份证号错误'),
     }),
-    adding
-      ? mobile('家庭主要成员联系方式', 'familyMainTel', { required: '请填写家庭成员联系方式' })
-      : text('家庭主要成员联系方式', 'familyMainTel', must),
+    anyPhone(
+      '家庭主要成员联系方式',
+      'familyMainTel',
+      adding ? { required: '请填写家庭成员联系方式', rules: mobileRule('家庭成员联系方式错误') } : must,
+    ),
     dict('家庭主要成员健康状况', 'familyMainHealth', 'zdjkzk', completing && must),
     longText('家庭主要成员工作详细地址', 'familyMainWorkAddress', completing && must),
     dict('与留守人员关系', 'relationshipMain', 'zdyhzgx', must),
