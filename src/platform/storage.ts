@@ -11,11 +11,13 @@ export const storage = {
     }
   },
   set(key: string, value: string) {
-    storage.remove(key)
     try {
+      // In one step: another window that starts just now must never find nothing.
       localStorage.setItem(key, value)
+      spare.delete(key)
     } catch (error) {
       console.warn('storage does not take', key, error)
+      storage.remove(key)
       spare.set(key, value)
     }
   },

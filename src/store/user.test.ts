@@ -34,10 +34,27 @@ it('keeps the session for the next start, with rights and roles', async () => {
   expect(user).toMatchObject({ accessToken: 'first', userId: 2, tenantId: 1, roles: [3, 15] })
   expect(user.permissions).toEqual({ ROLE_3: true, DXROLE_REALNAME: true, ROLE_15: true })
 
+  // Half a session is none, and may be whole again in a moment.
   storage.set('userInfo', '{broken')
-  vi.spyOn(console, 'error').mockReturnValueOnce()
   user.restore()
-  expect([user.userId, user.accessToken, storage.get('AccessToken')]).toEqual([undefined, '', ''])
+  expect([user.userId, user.accessToken, storage.get('AccessToken')]).toEqual([undefined, '', 'first'])
+})
+
+it('a window that starts while another one renews the session finds it whole', async () => {
+  await signIn(tokens(2))
+  const found = new Set<string>()
+  const phone = localStorage
+  const seen = (change: 'setItem' | 'removeItem') => (key: string, value: string) => {
+    phone[change](key, value)
+    const other = useUserStore(createPinia())
+    other.restore()
+    found.add(`${other.userId} ${other.accessToken}`)
+  }
+  const getItem = (key: string) => phone.getItem(key)
+  vi.stubGlobal('localStorage', { getItem, setItem: seen('setItem'), removeItem: seen('removeItem') })
+  useUserStore().writeSession(tokens(2, 'fresh'))
+  vi.unstubAllGlobals()
+  expect([...found]).toEqual(['2 fresh'])
 })
 
 it('a renewed session keeps the department, the next user begins without', async () => {

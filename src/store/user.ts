@@ -2,25 +2,21 @@ import { defineStore } from 'pinia'
 import { type AccountRecord, authApi, type TokenResponse, type UserInfo } from '@/api/auth'
 import { memberInfoApi, type MemberRecord } from '@/api/cityservice/memberinfo'
 import { expiring, storage } from '@/platform/storage'
-import { type RequestFailure, succeeded } from '@/utils/request'
+import { readJson } from '@/utils/readJson'
+import { type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
+import { tellRefused } from '@/utils/request/request'
 import { provideSession } from '@/utils/request/session'
-import { dayText } from '@/utils/time'
-
-const monthInSeconds = 2_592_000
-const sessionKeys = ['userId', 'AccessToken', 'RefreshToken', 'TokenDate', 'tenantId', 'userInfo', 'member']
-/** What else the last user leaves on the phone. */
-const personalKeys = ['noticeFor', 'eventType']
-const patrolKeys = ['alwaysXl', 'lastGroupId', 'groupId']
-
-const keep = (key: string, value: string | number) => expiring.set(key, value, monthInSeconds)
+import { clearSession, isKept, keep, keepSession, keptSession } from './keptSession'
 
 /** From a sign-in to the sign-out: a reply to a question of one that has ended must not bring it back. */
 let session: { renewal?: Promise<TokenResponse> } = {}
 
 async function inSession<Reply>(call: Promise<Reply>): Promise<Reply> {
   const mine = session
+  const owner = storage.get('userId')
   const reply = await call
-  if (mine !== session) throw { statusCode: 0, errMsg: '登录状态已改变' } satisfies RequestFailure
+  if (mine !== session || owner !== storage.get('userId'))
+    throw { statusCode: 0, errMsg: '登录状态已改变' } satisfies RequestFailure
   return reply
 }
 
@@ -46,47 +42,47 @@ export const useUserStore = defineStore('user', {
       this.accessToken = token
     },
     SET_USER(text: string) {
-      this.userInfo = text ? (JSON.parse(text) as UserInfo) : undefined
+      this.userInfo = readJson<UserInfo>(text)
     },
     SET_USERINFO(account: AccountRecord | undefined) {
       if (!account || !this.userInfo) return
       Object.assign(this.userInfo, { sysUser: account, sysDept: account.sysDept, sysOrga: account.sysOrga })
     },
     SET_MEMBER(text: string) {
-      this.member = text ? (JSON.parse(text) as MemberRecord) : undefined
+      this.member = readJson<MemberRecord>(text)
     },
 
-    /** Puts the stored session in place; a record that cannot be read counts as none. */
+    /** Puts the stored session in place. */
     restore() {
-      try {
-        this.SET_TOKEN(expiring.get('AccessToken'))
-        this.SET_USER(expiring.get('userInfo'))
-        this.SET_MEMBER(expiring.get('member'))
-      } catch (error) {
-        console.error('stored session is broken', error)
-        this.forget()
-      }
+      const found = keptSession()
+      if (found?.user_info.id !== this.userId) session = {}
+      this.SET_TOKEN(found?.access_token ?? '')
+      this.SET_USER(found ? JSON.stringify(found.user_info) : '')
+      this.SET_MEMBER(found ? expiring.get('member') : '')
+    },
+    renewed({ access_token, user_info }: TokenResponse) {
+      const account = this.userInfo?.sysUser
+      this.SET_TOKEN(access_token)
+      this.SET_USER(JSON.stringify(user_info))
+      this.SET_USERINFO(account)
+    },
+    /** What another window has renewed serves this one, too. */
+    takeNewer() {
+      const found = keptSession()
+      if (!found || found.user_info.id !== this.userId || found.access_token === this.accessToken) return undefined
+      this.renewed(found)
+      return found
     },
     writeSession(reply: TokenResponse) {
       if (!reply.access_token || !reply.user_info) throw reply
       if (this.userId != reply.user_info.id) this.forget()
-      const account = this.userInfo?.sysUser
-      const user = JSON.stringify(reply.user_info)
-      keep('AccessToken', reply.access_token)
-      keep('RefreshToken', reply.refresh_token)
-      keep('userId', reply.user_info.id)
-      keep('TokenDate', dayText(new Date()))
-      keep('tenantId', reply.user_info.tenantId)
-      keep('userInfo', user)
-      this.SET_TOKEN(reply.access_token)
-      this.SET_USER(user)
-      this.SET_USERINFO(account)
+      keepSession(reply)
+      this.renewed(reply)
       return reply
     },
     forget() {
       session = {}
-      for (const key of [...sessionKeys, ...personalKeys]) expiring.remove(key)
-      if (storage.get('alwaysXl')) for (const key of patrolKeys) expiring.remove(key)
+      if (isKept(this.userId)) clearSession()
       this.SET_TOKEN('')
       this.SET_USER('')
       this.SET_MEMBER('')
@@ -104,10 +100,27 @@ export const useUserStore = defineStore('user', {
     /** Picks up new authorities without reading the account record again. Whoever asks meanwhile gets the same answer. */
     RefreshTokenByReal() {
       const mine = session
-      mine.renewal ??= inSession(authApi.refreshToken(expiring.get('RefreshToken')))
-        .then((reply) => this.writeSession(reply))
-        .finally(() => delete mine.renewal)
+      mine.renewal ??= this.renew().finally(() => delete mine.renewal)
       return mine.renewal
+    },
+    async renew() {
+      const mine = session
+      try {
+        if (this.userId && !isKept(this.userId)) throw { result: { statusCode: 424 } }
+        return this.writeSession(await inSession(authApi.refreshToken(expiring.get('RefreshToken'))))
+      } catch (failure) {
+        const { statusCode = 0, data } = (failure as RequestFailure).result ?? {}
+        if (![401, 424, 426].includes(statusCode)) throw failure
+        // Where such a token holds only once, another window may have used it and is about to store the next one.
+        await new Promise((resolve) => setTimeout(resolve, 1000))
+        const newer = mine === session && this.takeNewer()
+        if (newer) return newer
+        if (mine === session) {
+          this.forget()
+          void tellRefused(statusCode, data as ApiResponse)
+        }
+        throw failure
+      }
     },
     async RefreshToken() {
       const reply = await this.RefreshTokenByReal()
@@ -119,6 +132,7 @@ export const useUserStore = defineStore('user', {
     },
     /** The session ends here at once, whatever the server answers. */
     async Logout() {
+      this.takeNewer()
       const token = this.accessToken
       if (!token && !this.userId) return
       this.forget()
@@ -134,7 +148,7 @@ export const useUserStore = defineStore('user', {
       const reply = await inSession(memberInfoApi.memberByUserId(this.userId))
       if (succeeded(reply)) {
         const text = reply.data ? JSON.stringify(reply.data) : ''
-        keep('member', text)
+        if (isKept(this.userId)) keep('member', text)
         this.SET_MEMBER(text)
       }
       return this.member
@@ -149,9 +163,6 @@ provideSession({
   get token() {
     return useUserStore().accessToken
   },
-  renew: () => useUserStore().RefreshTokenByReal(),
-  end: () =>
-    void useUserStore()
-      .Logout()
-      .catch(() => undefined),
+  renew: async () => useUserStore().takeNewer() ?? useUserStore().RefreshTokenByReal(),
+  end: () => useUserStore().forget(),
 })

@@ -4,7 +4,7 @@ import { settings } from '@/config/settings'
 import { readReply } from './fileReply'
 import { type Delivery, postFile, type SentFile } from './postFile'
 import { type ApiResponse, succeeded } from './request'
-import { session, withFreshToken } from './request/session'
+import { isTokenRefused, session, withFreshToken } from './request/session'
 
 /** A stored file as records keep it. */
 export interface SysFile {
@@ -48,7 +48,7 @@ export async function sendFile(file: Blob, options: UploadOptions = {}): Promise
   const { url = serverUrl + uploadPath } = options
   const isOwn = url.startsWith(`${serverUrl}/`)
   const send = () => postFile(file, { ...options, url, headers: options.headers ?? (isOwn ? uploadHeaders() : {}) })
-  const sent = await withFreshToken(send, ({ statusCode }) => isOwn && !options.headers && statusCode === 424)
+  const sent = await withFreshToken(send, ({ statusCode }) => isOwn && !options.headers && isTokenRefused(statusCode))
   // Uploads pass the request layer by. By a call of its own it learns that the session has ended, and asks to sign in.
   if (isOwn && [401, 424, 426].includes(sent.statusCode)) userApi.info().catch(() => undefined)
   return sent

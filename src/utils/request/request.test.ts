@@ -6,6 +6,8 @@ import type { UserInfo } from '@/api/auth'
 import { serverUrl } from '@/config'
 import { dismissQuestion, shown } from '@/platform/feedback'
 import { type OpenPage, topPage } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { keepSession } from '@/store/keptSession'
 import { useUserStore } from '@/store/user'
 import { bare, once, request, type RequestOptions } from './index'
 
@@ -22,11 +24,23 @@ vi.mock('axios', async (load) => {
 
 vi.mock('@/platform/pages', () => ({ topPage: vi.fn(), navigateTo: vi.fn(), reLaunch: vi.fn() }))
 
+const tokens = (id: number, access_token: string) => ({
+  access_token,
+  refresh_token: 'refresh',
+  user_info: { id } as UserInfo,
+})
 const failure = (call: Promise<unknown>) =>
   call.then(
     () => undefined,
     (error: unknown) => error,
   )
+/** The same where a session ends, which takes a moment. */
+async function refusal(call: Promise<unknown>) {
+  let isOpen = true
+  const refused = failure(call).finally(() => (isOpen = false))
+  while (isOpen) await vi.advanceTimersByTimeAsync(500)
+  return refused
+}
 const dialog = () => {
   const question = shown.questions[0]
   return question?.kind === 'modal' ? question.modal.content : undefined
@@ -39,13 +53,14 @@ beforeEach(async () => {
   await flushPromises()
   shown.toast = undefined
   setActivePinia(createPinia())
-  Object.assign(useUserStore(), { accessToken: 'token', userInfo: { id: 2 } as UserInfo })
+  useUserStore().writeSession(tokens(2, 'token'))
   server.mockReset().mockReturnValue({})
   return () => vi.useRealTimers()
 })
 
 describe('a reply', () => {
   const tell = { isPrompt: true }
+  const asApp = { header: { isToken: false } }
   const bound = '未绑定登录账号，请使用密码登录后绑定'
   it.each<{
     status: number
@@ -71,14 +86,14 @@ describe('a reply', () => {
     { status: 424, fails: { statusCode: 0 }, asks: '登录状态已过期，请点击重新登录', signedOut: true },
     { status: 426, fails: { statusCode: 0 }, data: { msg: '已在别处登录' }, asks: '已在别处登录', signedOut: true },
     { status: 426, fails: { statusCode: 0 }, data: '', asks: '登录状态已过期，请重新登录', signedOut: true },
-    { status: 401, fails: { msg: bound }, data: { msg: bound }, url: 'auth/mobile/token/wx', signedOut: true },
+    { status: 401, fails: { msg: bound }, data: { msg: bound }, url: 'auth/mobile/token/wx', options: asApp },
     { status: 401, fails: { statusCode: 401 }, url: 'http://other/', toast: '网络请求出错：http状态码错误:401' },
   ])(
     '$status $data of $url',
     async ({ status, data, url = 'core/x', options, fails, toast, asks, signedOut = false }) => {
       server.mockImplementation((call) => (call.url === 'auth/token/logout' ? {} : { status, data: data ?? {} }))
       const call = bare.get(url, undefined, options)
-      if (fails) expect(await failure(call)).toMatchObject(fails)
+      if (fails) expect(await (asks ? refusal : failure)(call)).toMatchObject(fails)
       else expect(await call).toEqual(data)
       expect(shown.toast).toBeUndefined()
       vi.advanceTimersByTime(10)
@@ -92,7 +107,7 @@ describe('a reply', () => {
 it.each(['token', ''])('asks once for many calls refused together, and again later (token "%s")', async (token) => {
   useUserStore().accessToken = token
   server.mockReturnValue({ status: 401 })
-  await Promise.all([1, 2, 3].map(() => failure(request.get('core/x'))))
+  await Promise.all([1, 2, 3].map(() => refusal(request.get('core/x'))))
   expect(shown.questions).toHaveLength(1)
   dismissQuestion()
   await flushPromises()
@@ -102,7 +117,7 @@ it.each(['token', ''])('asks once for many calls refused together, and again lat
 })
 
 describe('a call whose token has run out', () => {
-  const tokens = (id: number) => ({ access_token: `fresh ${id}`, refresh_token: '', user_info: { id } as UserInfo })
+  const fresh = tokens(2, 'fresh 2')
   const renewals = () => server.mock.calls.filter(([{ url }]) => url?.startsWith('auth/oauth/token')).length
   /** Knows the fresh token alone. `renew` answers who asks for one. */
   const serve = (renew: () => Reply | Promise<Reply>) =>
@@ -112,9 +127,9 @@ describe('a call whose token has run out', () => {
     })
 
   it('is made again with a fresh one, which is fetched once for all', async () => {
-    serve(async () => ({ data: tokens(2) }))
+    serve(async () => ({ data: fresh }))
     const calls = [request.get('core/x'), request.post('core/y'), useUserStore().RefreshToken()]
-    expect(await Promise.all(calls)).toMatchObject([{ code: 0 }, { code: 0 }, tokens(2)])
+    expect(await Promise.all(calls)).toMatchObject([{ code: 0 }, { code: 0 }, fresh])
     expect(renewals()).toBe(1)
   })
 
@@ -123,17 +138,42 @@ describe('a call whose token has run out', () => {
     { status: 424, asks: '登录状态已过期，请点击重新登录' },
   ])('ends the session only when the server refuses a fresh one ($status)', async ({ status, toast, asks }) => {
     serve(() => ({ status }))
-    await failure(request.get('core/x'))
+    await (asks ? refusal : failure)(request.get('core/x'))
     vi.advanceTimersByTime(10)
     expect([shown.toast?.text, dialog()]).toEqual([toast, asks])
     expect(useUserStore().userId).toBe(asks ? undefined : 2)
+  })
+
+  it.each([
+    { name: 'takes the one that another window has fetched', before: fresh, kept: 2, made: 0 },
+    { name: 'waits for a window that was quicker', meanwhile: fresh, kept: 2, made: 1 },
+    { name: 'leaves the session of who signed in elsewhere', before: tokens(3, 'other'), kept: 3, made: 0, asks: true },
+  ])('$name', async ({ before, meanwhile, kept, made, asks = false }) => {
+    serve(() => {
+      keepSession(meanwhile!)
+      return { status: 424 }
+    })
+    if (before) keepSession(before)
+    await refusal(request.get('core/x'))
+    expect([renewals(), !!dialog(), useUserStore().userId, storage.get('userId')]).toEqual([
+      made,
+      asks,
+      asks ? undefined : 2,
+      String(kept),
+    ])
+  })
+
+  it('ends no session that the server has just renewed', async () => {
+    server.mockImplementation(({ url }) => (url?.startsWith('auth/oauth') ? { data: fresh } : { status: 401 }))
+    await failure(request.get('core/x'))
+    expect([useUserStore().userId, !!dialog()]).toEqual([2, true])
   })
 
   it('is not made again in the name of the next user, whose session it does not end', async () => {
     let refuse!: (reply: Reply) => void
     server.mockReturnValue(new Promise((resolve) => (refuse = resolve)))
     const call = failure(request.post('core/x'))
-    useUserStore().writeSession(tokens(3))
+    useUserStore().writeSession(tokens(3, 'other'))
     refuse({ status: 424 })
     expect(await call).toMatchObject({ statusCode: 0 })
     expect(server).toHaveBeenCalledOnce()

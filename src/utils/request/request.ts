@@ -4,7 +4,7 @@ import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedb
 import { navigateTo, reLaunch, topPage } from '@/platform/pages'
 import { toQuery } from '../query'
 import { keyed } from './once'
-import { session, withFreshToken } from './session'
+import { isTokenRefused, session, withFreshToken } from './session'
 import type { ApiResponse, RequestFailure, RequestOptions } from './types'
 
 const baseUrl = `${serverUrl}/`
@@ -46,7 +46,7 @@ function headersOf({ url, header }: Call) {
 }
 
 /** Many calls refused at once ask once, and nobody is asked who is about to sign in. */
-async function askToSignIn(status: number, body: Partial<ApiResponse> | null) {
+export async function tellRefused(status: number, body?: Partial<ApiResponse> | null) {
   const login = get('loginUrl')
   if (sessionModals > 0 || (status !== 426 && topPage()?.path === login.slice(1))) return
   sessionModals++
@@ -78,13 +78,12 @@ function readReply(call: Call, reply: AxiosResponse, madeIn: unknown): unknown {
     throw { statusCode: 200, errMsg: '数据工厂验证不通过' } satisfies RequestFailure
   }
   if ([401, 424, 426].includes(status) && isOwnServer(call.url)) {
-    const isSignIn = status === 401 && call.url.includes('auth/mobile/token')
-    // A late refusal of a session that was left meanwhile says nothing of the present one.
-    if (madeIn === session.id) {
-      session.end()
-      if (!isSignIn && !call.url.includes('token/logout')) void askToSignIn(status, data)
+    if (status === 401 && call.url.includes('auth/mobile/token')) throw data || {}
+    // What comes without the session's token, or late from one that was left meanwhile, says nothing of the present one.
+    if (madeIn === session.id && call.header?.isToken !== false) {
+      if (status === 426) session.end()
+      void tellRefused(status, data)
     }
-    if (isSignIn) throw data || {}
     throw { statusCode: 0, errMsg: '你还没有登录或登录信息已过期', result } satisfies RequestFailure
   }
   if (status === 404) {
@@ -129,7 +128,7 @@ async function send(call: Call): Promise<unknown> {
       timeout: call.timeout,
     })
   const isRefused = ({ status }: AxiosResponse) =>
-    status === 424 && isOwnServer(call.url) && call.header?.isToken !== false
+    isTokenRefused(status) && isOwnServer(call.url) && call.header?.isToken !== false
   if (call.load) {
     loadingCalls++
     showLoading('数据传输中')

@@ -6,7 +6,7 @@ export interface Session {
   readonly id: unknown
   /** Empty for a visitor. */
   readonly token: string
-  /** Fetches a fresh token. The session has ended when the server refuses one. */
+  /** Brings a fresh token. The session has ended when the server refuses one. */
   renew: () => Promise<unknown>
   end: () => void
 }
@@ -27,6 +27,9 @@ async function renewed(id: unknown) {
   }
   return id === session.id
 }
+
+/** Whether a reply says that the token of its call is not, or no longer, good. */
+export const isTokenRefused = (status: number) => [401, 424].includes(status)
 
 /**
  * A session outlives its access token, which has run out the next day: a call refused for that is made once more with a

@@ -1,0 +1,37 @@
+import type { TokenResponse, UserInfo } from '@/api/auth'
+import { expiring, storage } from '@/platform/storage'
+import { readJson } from '@/utils/readJson'
+import { dayText } from '@/utils/time'
+
+/** The session in the phone's storage, which belongs to all windows; not everybody in them need be the same. */
+const monthInSeconds = 2_592_000
+const sessionKeys = ['userId', 'AccessToken', 'RefreshToken', 'TokenDate', 'tenantId', 'userInfo', 'member']
+/** What else the last user leaves on the phone. */
+const personalKeys = ['noticeFor', 'eventType']
+const patrolKeys = ['alwaysXl', 'lastGroupId', 'groupId']
+
+export const keep = (key: string, value: string | number) => expiring.set(key, value, monthInSeconds)
+
+export const isKept = (userId: unknown) => storage.get('userId') === String(userId)
+
+/** Nothing where a part is missing or broken: another window may be signing in just now. */
+export function keptSession(): TokenResponse | undefined {
+  const [access_token, refresh_token] = [expiring.get('AccessToken'), expiring.get('RefreshToken')]
+  const user_info = readJson<UserInfo>(expiring.get('userInfo'))
+  return access_token && user_info ? { access_token, refresh_token, user_info } : undefined
+}
+
+export function keepSession({ access_token, refresh_token, user_info }: TokenResponse) {
+  if (!isKept(user_info.id)) clearSession()
+  keep('AccessToken', access_token)
+  keep('RefreshToken', refresh_token)
+  keep('userId', user_info.id)
+  keep('TokenDate', dayText(new Date()))
+  keep('tenantId', user_info.tenantId)
+  keep('userInfo', JSON.stringify(user_info))
+}
+
+export function clearSession() {
+  for (const key of [...sessionKeys, ...personalKeys]) expiring.remove(key)
+  if (storage.get('alwaysXl')) for (const key of patrolKeys) expiring.remove(key)
+}
