@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { cards, fill, press, search } from './support/form.ts'
-import { idNumber } from '../server/city/people.ts'
+import { idNumber, people } from '../server/city/people.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
@@ -127,6 +127,34 @@ test('a new member is one of two kinds; completing one leaves what else was tick
   await press(page, '保存')
   await expect(record('吸毒人员')).toContainText('已完善')
   await expect(record('重点青少年')).toContainText('待完善')
+})
+
+test('somebody whom nobody looked up joins a family, and what was recorded of them stays', async ({
+  page,
+  open: start,
+  signInAs,
+  address,
+}) => {
+  const { idcard = '' } = people.find(({ username }) => username === 'neighbour')!
+  await signInAs('worker')
+  await start('views/citydata/family/familyMemberDetails?familyId=7')
+  await fill(page, { 身份证号: idcard, 姓名: '孙玉真', 联系方式: '13900000778' })
+  await fill(page, { 请选择家庭关系: ['兄弟姐妹'], 请选择人员类型: ['家庭成员'] })
+  await press(page, '下一步')
+  await press(page, '下一步')
+  await page.getByRole('checkbox', { name: '流动人口' }).tap()
+  await press(page, '下一步')
+  await press(page, '提交')
+  await expect(told(page)).toHaveText('该身份证号登记的姓名是孙玉珍，请核对')
+  for (let step = 0; step < 3; step++) await press(page, '上一步')
+  await fill(page, { 姓名: '孙玉珍' })
+  for (let step = 0; step < 3; step++) await press(page, '下一步')
+  await press(page, '提交')
+  await expect(page.getByText('孙玉珍已登记在柳荫花园->1号楼->1-201，确认加入本家庭？')).toBeVisible()
+  await press(page, '确认')
+  await expect(page.locator('.form-steps')).toHaveCount(0)
+  const { data } = await callAs(page, address, 'worker', 'GET', `citydata/dxbasepeople/getByIdCard/${idcard}`)
+  expect(data).toMatchObject({ data: { tel: '13900000778', nation: '01', localOrNot: '1' } })
 })
 
 test('a household that is completed from the wizard outlasts what the wizard stores', async ({

@@ -9,8 +9,8 @@ import { arrivedFiles } from './useUploads'
 export interface Doubts {
   /** What else must hold; a text says what does not. */
   check?: () => Promise<string | undefined> | string | undefined
-  /** A question to answer first. */
-  ask?: string
+  /** A question to answer first, asked once all that holds. */
+  ask?: string | (() => string | undefined)
 }
 
 /** What follows success: the page below when both are left out. */
@@ -71,7 +71,8 @@ export async function agreed({ check, ask }: Doubts) {
   const checked = check ? await waitFor('校验中...', check) : { answer: undefined }
   if (checked?.answer) tell(checked.answer)
   if (!checked || checked.answer) return false
-  return !ask || (await showModal({ title: '提示', content: ask, confirmText: '确认' })).confirm
+  const question = typeof ask === 'function' ? ask() : ask
+  return !question || (await showModal({ title: '提示', content: question, confirmText: '确认' })).confirm
 }
 
 /** The reply of a call that the server has carried out. */

@@ -14,7 +14,10 @@ export default (server: Server) => {
     const ids = new Set(places.map(({ id }) => String(id)))
     return families.rows.filter(({ entityId }) => ids.has(String(entityId)))
   }
-  const peopleOf = (some: Family[]) => some.flatMap(({ id }) => membersOf(server, id)).map(({ person }) => person)
+  /** Whoever belongs to two families counts once. */
+  const peopleOf = (some: Family[]) => [
+    ...new Set(some.flatMap(({ id }) => membersOf(server, id)).map(({ person }) => person)),
+  ]
 
   /** What a question is about: the items that it names, and all that lies in them. */
   function scopeOf({ gridId, queryType, pId }: Partial<GridScope>) {

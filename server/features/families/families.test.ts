@@ -54,7 +54,12 @@ it('a member joins a family once; a kind begins a record, never wipes one, and e
   expect((await send({ family: { payLoad: {} } })).code).toBe(1)
   const joining = { family: { payLoad: { id: 1 } }, familyRelations: { payLoad: '09' }, familyType: { payLoad: '2' } }
   await send({ ...joining, xdry: stub })
+  const inGrid = { gridId: 771, queryType: 'village' }
+  const people = () => call<{ residentNum: number }>('worker', 'POST dxbaseentitymain/getPageCountList', inGrid)
+  const { residentNum } = (await people()).data
   expect((await send({ ...joining, xdry: stub })).code).toBe(0)
+  await send({ ...joining, family: { payLoad: { id: 2 } } })
+  expect((await people()).data).toMatchObject({ residentNum })
   const joined = (await membersOf(1)).filter(({ card }) => card === idcard)
   expect(joined).toMatchObject([{ fullName: '甲', familyRelations: '09', labelType: '{"xdry":true}' }])
   expect(await statusOf(known, idcard)).toBe('待完善')

@@ -70,7 +70,7 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
   async function press(button: PageButton<Row>, row: Row, before = row) {
     const fault = button.barred?.(row) || (button.unchecked ? undefined : faultIn(form))
     if (fault) return showToast(fault)
-    const ask = typeof button.ask === 'function' ? button.ask(row, before) : button.ask
+    const ask = () => (typeof button.ask === 'function' ? button.ask(row, before) : button.ask)
     const doubts = { check: button.check && (() => button.check!(row)), ask }
     if (button.run) return (await agreed(doubts)) && button.run(row)
 

@@ -13,6 +13,8 @@ export interface Member {
   person: BasePerson
   kinds: Memberships
   family: Partial<Family>
+  /** The address at which somebody new is already a member of a family. */
+  home?: string
 }
 
 interface Actions {
