@@ -1,4 +1,5 @@
 import type { FamilyMember } from '../../../src/api/citydata/dxbasefamily'
+import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
 import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -51,11 +52,11 @@ export default (server: Server) => {
   server.city.post('citydata/dxbasefamily/addPhoneFamilyMemebr', (call) => {
     const { baseInfo, family, familyRelations, familyType, ...others } = call.body<Record<string, Part>>()
     const { familyRelations: _, familyType: __, ...given } = baseInfo?.payLoad || {}
-    // Somebody from abroad is known by the number of a document.
-    const idcard = String(given.idcard || (others.jwry?.payLoad || {}).idcard || '')
     const people = peopleOf(server)
+    const sent = people.withDocument(given as Partial<BasePerson>, (others.jwry?.payLoad || {}).idcard)
+    const { idcard } = sent
     const isKnown = !!people.find(idcard)
-    const person = people.save(call, { ...given, idcard })
+    const person = people.save(call, sent)
 
     if (family?.payLoad) {
       const home = familiesOf(server).find(family.payLoad.id)

@@ -27,10 +27,9 @@ function serve(server: Server, key: KindKey) {
     const { basicInfo, [payload]: info } = call.body<Texts>()
     const [person, label] = [readJson<BasePerson>(basicInfo), readJson<PeopleLabelRecord>(info)]
     if (!person || !label) throw refuse('提交的信息不完整')
-    // Somebody from abroad is known by the number of a document, which the person's own record lacks at first.
-    const idcard = person.idcard || String(label.idcard ?? '')
-    people.save(call, { ...person, idcard }, flag ? { [flag]: '1' } : undefined)
-    labels.save(call, idcard, { ...label, dataStatus: '已完善' })
+    const known = people.withDocument(person, label.idcard)
+    people.save(call, known, flag ? { [flag]: '1' } : undefined)
+    labels.save(call, known.idcard, { ...label, dataStatus: '已完善' })
     return true
   }
   city.post(name, save)

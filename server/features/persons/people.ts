@@ -75,7 +75,17 @@ export function peopleOf(server: Server) {
     const person = known ? people.merge(call, known, row) : people.add({ createDeptId: given.deptId, ...row })
     return Object.assign(person, more)
   }
-  return { all: () => people.rows, add: people.add.bind(people), find, save }
+
+  /** Somebody from abroad is known by a document, which their own record lacks at first. It is nobody else's. */
+  function withDocument(person: Partial<BasePerson>, document: unknown) {
+    if (person.idcard) return { ...person, idcard: person.idcard }
+    const idcard = String(document ?? '')
+    const holder = find(idcard)?.fullName
+    if (holder && holder.toUpperCase() !== person.fullName?.toUpperCase())
+      throw refuse(`该证件号码已登记在${holder}名下，请核对`)
+    return { ...person, idcard }
+  }
+  return { all: () => people.rows, add: people.add.bind(people), find, save, withDocument }
 }
 
 export default (server: Server) => {

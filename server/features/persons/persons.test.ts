@@ -44,6 +44,9 @@ it('knows somebody from abroad by the number of a document, of whatever form', a
   await call('worker', 'POST dxhvjingwairenyuan', sent)
   expect(await person(document)).toMatchObject({ fullName: 'LEE' })
   expect(await label('dxhvjingwairenyuan', document)).toMatchObject({ idcard: document })
+  // Its number, mistyped for somebody else's, doesn't take the record over.
+  const other = { ...sent, basicInfo: JSON.stringify({ fullName: 'KIM' }) }
+  expect(await call('worker', 'POST dxhvjingwairenyuan', other)).toMatchObject({ code: 1 })
 })
 
 it('completes a record without losing what its page does not show', async () => {
