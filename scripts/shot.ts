@@ -6,8 +6,10 @@ import { chromium } from '@playwright/test'
 import { chromiumPath, smallPhone } from '../tests/support/browser.ts'
 import { hasIphone, openIphone } from '../tests/support/iphone.ts'
 import { signIn } from '../tests/support/session.ts'
+import { takeSheets } from './sheets/index.ts'
 
 // npm run shot -- <page path>[?query] [--as account] [--port 8080] [--out file.png] [--care] [--full] [--wait ms]
+// npm run shot -- --sheets [part of a path] [--look small|care|type|wide|iphone] [--anew]: all pages side by side.
 // With --iphone in the engine of iPhones (Debian's webkit2gtk-driver and xvfb).
 const { values, positionals } = parseArgs({
   allowPositionals: true,
@@ -20,8 +22,16 @@ const { values, positionals } = parseArgs({
     iphone: { type: 'boolean' },
     width: { type: 'string', default: '360' },
     wait: { type: 'string', default: '800' },
+    sheets: { type: 'boolean' },
+    look: { type: 'string' },
+    anew: { type: 'boolean' },
   },
 })
+
+if (values.sheets) {
+  await takeSheets(positionals[0] ?? '', values.look, Boolean(values.anew))
+  process.exit()
+}
 
 const path = (positionals[0] ?? '').replace(/^\//, '')
 const out = values.out ?? `shots/${path.split('?')[0]!.replace(/\W+/g, '-') || 'home'}.png`

@@ -1,0 +1,142 @@
+import { mkdirSync } from 'node:fs'
+import { setTimeout } from 'node:timers/promises'
+import type { Browser, BrowserContextOptions, Page } from '@playwright/test'
+import sharp, { type OverlayOptions } from 'sharp'
+import { openIphone } from '../../tests/support/iphone.ts'
+import { type Found, pathOf, phoneOf, start } from './explore.ts'
+
+export interface Look {
+  options?: BrowserContextOptions
+  /** Set on the phone before the app starts. */
+  care?: boolean
+  /** How large the phone shows all type, in percent. */
+  type?: number
+}
+
+export const looks: Record<string, Look> = {
+  small: {},
+  care: { care: true },
+  type: { type: 140 },
+  wide: { options: { viewport: { width: 1100, height: 720 }, isMobile: false } },
+}
+
+type Pictures = Map<Found, Buffer>
+
+/** Runs in the app: another page takes the place of the one that shows, and of what that one asks. */
+function show(url: string) {
+  const question = [...document.querySelectorAll<HTMLElement>('.van-dialog')].find((dialog) => dialog.offsetHeight)
+  question?.querySelector<HTMLElement>('.van-dialog__cancel, .van-dialog__confirm')?.click()
+  type NavTo = (path: string, query: null, gate: string, mode: string) => void
+  type Root = { __vue_app__: { config: { globalProperties: { $navTo: NavTo } } } }
+  const root = document.querySelector('#app') as unknown as Root
+  root.__vue_app__.config.globalProperties.$navTo(url, null, '', 'redirectTo')
+}
+
+/** Runs in the app: whether the page is there with what it asked for. */
+function isThere(path: string) {
+  const loads = [...document.querySelectorAll<HTMLElement>('.van-loading, .van-skeleton, .page-loading')]
+  const { calls = 0 } = window as { calls?: number }
+  return location.hash === `#/${path}` && !calls && !loads.some((one) => one.offsetHeight > 0)
+}
+
+/** Several pages at a time, each account on a phone of its own. */
+export async function takePictures(browser: Browser, address: string, pages: Found[], look: Look) {
+  const pictures: Pictures = new Map()
+  const queue = [...pages]
+  await Promise.all(
+    Array.from({ length: 6 }, async () => {
+      let phone: Page | undefined
+      let as = ''
+      while (queue.length) {
+        const one = queue.splice(
+          Math.max(
+            0,
+            queue.findIndex((next) => next.as === as),
+          ),
+          1,
+        )[0]!
+        if (one.as !== as || !phone) {
+          await phone?.context().close()
+          const context = await phoneOf(browser, address, one.as, { deviceScaleFactor: 1, ...look.options })
+          if (look.care) await context.addInitScript(() => localStorage.setItem('care', ' care'))
+          phone = await start(context, address)
+          if (look.type) await phone.addStyleTag({ content: `html { text-size-adjust: ${look.type}% !important }` })
+          as = one.as
+        }
+        await phone.evaluate(show, one.url)
+        await phone.waitForTimeout(150)
+        await phone.waitForFunction(isThere, pathOf(one.url), { timeout: 6000 }).catch(() => undefined)
+        await phone.waitForTimeout(350)
+        pictures.set(one, await phone.screenshot())
+      }
+      await phone?.context().close()
+    }),
+  )
+  return pictures
+}
+
+/** The same in the engine of iPhones, where each phone is a browser. */
+export async function takeIphonePictures(address: string, pages: Found[]) {
+  const pictures: Pictures = new Map()
+  const queue = [...pages]
+  await Promise.all(
+    Array.from({ length: 3 }, async () => {
+      const phone = await openIphone({ width: 360, height: 720 })
+      let as = ''
+      while (queue.length) {
+        const one = queue.splice(
+          Math.max(
+            0,
+            queue.findIndex((next) => next.as === as),
+          ),
+          1,
+        )[0]!
+        if (one.as !== as) {
+          if (as) await phone.run('localStorage.clear()')
+          await phone.signIn(address, one.as)
+          as = one.as
+        }
+        await phone.run(`(${show})(arguments[0])`, one.url)
+        await setTimeout(200)
+        const isReady = () => phone.run<boolean>(`return (${isThere})(arguments[0])`, pathOf(one.url))
+        for (let tries = 0; tries < 40 && !(await isReady()); tries++) await setTimeout(100)
+        await setTimeout(600)
+        pictures.set(one, await phone.picture())
+      }
+      await phone.close()
+    }),
+  )
+  return pictures
+}
+
+const escape = (text: string) => text.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+
+/** Puts pictures side by side, eight to a sheet, each below the path of its page. */
+export async function makeSheets(folder: string, pages: Found[], pictures: Pictures, columns: number) {
+  mkdirSync(folder, { recursive: true })
+  const perSheet = columns * 2
+  for (let first = 0; first < pages.length; first += perSheet) {
+    const shown = pages.slice(first, first + perSheet).filter((page) => pictures.has(page))
+    if (!shown.length) continue
+    const { width = 360, height = 720 } = await sharp(pictures.get(shown[0]!)).metadata()
+    const [across, down] = [width + 12, height + 40]
+    const parts = shown.flatMap((page, place): OverlayOptions[] => {
+      const [left, top] = [(place % columns) * across, Math.floor(place / columns) * down]
+      const path = pathOf(page.url)
+      const name = path.split('/').at(-1)!
+      const lines = [path.slice(0, -name.length).replace('views/', ''), `${name} · ${page.as}`]
+      const text = lines.map((line, row) => `<text x="4" y="${14 + row * 17}">${escape(line)}</text>`).join('')
+      const label = `<svg width="${across}" height="40" font-size="12" font-family="sans-serif">${text}</svg>`
+      return [
+        { input: Buffer.from(label), left, top },
+        { input: pictures.get(page)!, left, top: top + 38 },
+      ]
+    })
+    await sharp({
+      create: { width: across * columns, height: down * 2, channels: 3, background: '#ffffff' },
+    })
+      .composite(parts)
+      .png()
+      .toFile(`${folder}/${String(first / perSheet + 1).padStart(2, '0')}.png`)
+  }
+}
