@@ -33,37 +33,18 @@ test('a meeting is refused with a reason, then attended; the code at the door si
   await expect(page.getByRole('dialog')).toBeHidden()
   await expect(training.getByRole('button', { name: '反馈' })).toBeVisible()
 
+  // The code holds to the last second of the meeting.
   await press(page, '扫码签到')
+  const times = page.getByText(/^\d{4}-\d\d-\d\d \d\d:\d\d:00$/).filter({ visible: true })
+  const end = Date.parse(`${await times.last().textContent()} GMT+0800`)
+  await page.clock.setFixedTime(end + 1000)
   await press(page, '参会并签到')
+  await expect(toast).toHaveText('当前时间不属于签到时间范围【可提前15分钟进行签到】。')
+  await page.clock.setFixedTime(end)
+  await press(page, '签到')
   await expect(page.getByRole('button', { name: '已签到' })).toBeVisible()
   await page.goBack()
   await expect(training).toContainText('已参会已签到')
-})
-
-test('a work log keeps its title and its text while a colleague is chosen, who reads a copy', async ({
-  page,
-  open,
-  signInAs,
-}) => {
-  await signInAs('worker')
-  await open('views/core/workLog/index')
-  await expect(cards(page)).toHaveCount(1)
-  await page.getByText('添加', { exact: true }).tap()
-  await fill(page, { 标题: '巡河日志', 工作内容: '河道两岸无垃圾。' })
-  await page.getByText('复制上一条').tap()
-  await expect(page.getByLabel('工作内容')).toHaveValue(/^河道两岸无垃圾。\n巡查杨柳社区/)
-  await page.getByLabel('抄送人').tap()
-  await page.getByRole('tab', { name: '按人员' }).tap()
-  await page.getByPlaceholder('输入姓名', { exact: true }).fill('刘淑芬')
-  await page.getByRole('option', { name: /刘淑芬/ }).tap()
-  await press(page, '保存')
-  await expect(page.getByLabel('标题')).toHaveValue('巡河日志')
-  await press(page, '保存')
-  await expect(cards(page).filter({ hasText: '巡河日志' })).toBeVisible()
-
-  await signInAs('director')
-  await open('views/core/workLog/index')
-  await expect(cards(page).filter({ hasText: '巡河日志 ( 抄送 )' })).toBeVisible()
 })
 
 test('a message on the board can be taken back until it has passed', async ({ page, open, signInAs }) => {

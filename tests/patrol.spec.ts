@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { landmarks, pointAt } from '../server/city/plan'
-import { cards, press } from './support/form'
+import { cards, fill, follow, go, press } from './support/form'
+import { callAs } from './support/session'
 import { expect, test } from './support/test'
 
 const map = (page: Page) => page.frameLocator('iframe:visible')
@@ -57,6 +58,71 @@ test('a patrol loses nothing to a dead spot, a jump of the position, the end of 
   await expect(cards(page).first().getByText('湖滨区')).toHaveCount(2)
   await cards(page).first().tap()
   await expect(map(page).locator('.figures')).toContainText('0.120 km')
+})
+
+test('a worker patrols, loses the line, finds a fire hazard, hands it over and writes the log for the director', async ({
+  page,
+  open,
+  signInAs,
+  address,
+}) => {
+  await page.context().grantPermissions(['geolocation'])
+  await standAt(page, '万和广场')
+  await signInAs('worker')
+  await open()
+  await go(page, '巡逻定位')
+  await map(page).getByRole('button', { name: '立即 开启' }).tap()
+  await expect.poll(() => track(page)).toHaveLength(1)
+  await page.context().setOffline(true)
+  await standAt(page, '万和广场', 60)
+  await expect.poll(async () => (await track(page)).length).toBeGreaterThan(1)
+  await page.context().setOffline(false)
+  await page.goBack()
+
+  await go(page, '更多应用', '消防单位')
+  await cards(page).filter({ hasText: '好邻居超市' }).tap()
+  await press(page, '移交消防')
+  await press(page, '确认')
+  await fill(page, { 移交原因: '疏散通道堆满货物' })
+  await press(page, '移交')
+  const next = page.locator('.next-dialog:visible')
+  await next.getByRole('radio', { name: /王立群/ }).tap()
+  await next.locator('.next-dialog-send').tap()
+  await expect(next).toBeHidden()
+  await page.goBack()
+  await expect(cards(page).filter({ hasText: '好邻居超市' })).toContainText('移交中')
+  await page.goBack()
+  await page.goBack()
+
+  // The patrol has gone on meanwhile.
+  await go(page, '巡逻定位')
+  await map(page).getByRole('button', { name: '关闭 定位' }).tap()
+  await expect(map(page).getByRole('button', { name: '立即 开启' })).toBeVisible()
+  await page.goBack()
+
+  await go(page, '工作日志', '添加')
+  await fill(page, { 标题: '巡逻日志', 工作内容: '超市通道堵塞，已移交。' })
+  await go(page, '复制上一条')
+  await expect(page.getByLabel('工作内容')).toHaveValue(/^超市通道堵塞，已移交。\n巡查杨柳社区/)
+  await page.getByLabel('抄送人').tap()
+  await go(page, '按人员')
+  await page.getByPlaceholder('输入姓名', { exact: true }).fill('刘淑芬')
+  await page.getByRole('option', { name: /刘淑芬/ }).tap()
+  await press(page, '保存')
+  await expect(page.getByLabel('标题')).toHaveValue('巡逻日志')
+  await press(page, '保存')
+  await expect(cards(page).first()).toContainText('巡逻日志')
+
+  await signInAs('director')
+  await open()
+  await follow(page, '工作日志')
+  await expect(page.getByText('超市通道堵塞，已移交。')).toBeVisible()
+  await open()
+  await go(page, '工作日志')
+  await expect(cards(page).filter({ hasText: '巡逻日志 ( 抄送 )' })).toBeVisible()
+  await expect(page.locator('.month-calendar .chosen')).toContainText('已填写')
+  const read = async (who: string) => (await callAs(page, address, who, 'GET', 'core/worklog/4')).code
+  expect([await read('director'), await read('police')]).toEqual([0, 1])
 })
 
 test('no patrol starts without a position or a network', async ({ page, open, signInAs }) => {

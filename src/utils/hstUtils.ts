@@ -27,24 +27,40 @@ const rights = [
   ['android.permission.RECORD_AUDIO', '录音'],
 ] as const
 
-/** Brings up the meeting screen, once all that it needs is there. */
-async function start(enter: (module: MeetingModule) => void) {
+/** What is missing before the meeting screen can come up. */
+async function missing() {
   if (!phone('runtime')) {
     const content = `请下载“${get('name')}”APP进行视频预约`
-    return void showModal({ title: '提示', content, showCancel: false })
+    void showModal({ title: '提示', content, showCancel: false })
+    return true
   }
-  // On an iPhone the module asks for camera and microphone by itself.
-  if (!isIOS) {
-    requestHstPermission()
-    for (const [right, name] of rights) if ((await requestAndroid(right)) !== 1) return showToast(`请开启${name}权限`)
-  }
+  // An iPhone's module asks for camera and microphone by itself.
+  if (isIOS) return false
+  requestHstPermission()
+  for (const [right, name] of rights)
+    if ((await requestAndroid(right)) !== 1) {
+      showToast(`请开启${name}权限`)
+      return true
+    }
+  return false
+}
+
+async function bringUp(enter: (module: MeetingModule) => void) {
+  if (await missing()) return false
   try {
     enter(nativeModule<MeetingModule>('DxHstModule')!)
+    return true
   } catch (error) {
     console.error('no meeting module', error)
     showToast({ text: '加入会议室失败！', duration: 2000 })
+    return false
   }
 }
+
+let coming: Promise<boolean> | undefined
+/** Brings up the meeting screen and answers whether it is there. While the system still asks, a second tap waits too. */
+const start = (enter: (module: MeetingModule) => void) =>
+  (coming ??= bringUp(enter).finally(() => (coming = undefined)))
 
 /** Enters a video room. */
 export const joinMeeting = ({ username, password, roomId }: JoinRequest) =>

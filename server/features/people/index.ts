@@ -24,13 +24,17 @@ const brief = ({ userId, nickname, deptId, avatar, jobtitle, sex }: Account) => 
 /** Other users and the roles, as the pickers and lists ask for them. */
 export default (server: Server) => {
   const { accounts } = server
+  const isStaff = (account: Account) => server.can(account, 'DXROLE_WORK')
   const active = () => accounts.all.filter(({ lockFlag }) => lockFlag === '0')
   const inDepts = (account: Account, ids: string[]) => ids.some((id) => isWithin(account.deptId, id))
 
+  /** Colleagues alone: whose number a resident has is nobody's business here. */
   server.get('admin/user/page', ({ query, user }) => {
-    if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限查看人员')
+    if (!isStaff(user)) throw refuse('您没有权限查看人员')
     const ids = listed(query.deptIds)
-    const found = active().filter((account) => ids.length === 0 || inDepts(account, ids))
+    const found = active()
+      .filter(isStaff)
+      .filter((account) => ids.length === 0 || inDepts(account, ids))
     return pageOf(
       found.map((account) => ({ ...brief(account), username: account.username, phone: account.phone })),
       query,

@@ -4,6 +4,7 @@ import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { daysFrom, now } from '../../core/time'
+import { tell } from '../messages/tell'
 
 type Log = Omit<WorkLog, 'flag'> & { createUserId: number }
 type Sample = [writer: string, name: string, days: number, text: string, to: string]
@@ -40,7 +41,10 @@ export default (server: Server) => {
     const { log = '', logTitle = '', toIds = '', userAvatar } = body<NewWorkLog>()
     if (!log.trim() || !logTitle.trim() || !toIds) throw refuse('请将日志填写完整')
     const { userId: createUserId } = user
-    logs.add({ createUserId, logTitle, logDetail: log, toIds, userAvatar, createTime: now() })
+    const { id } = logs.add({ createUserId, logTitle, logDetail: log, toIds, userAvatar, createTime: now() })
+    const readers = toIds.split(',').flatMap((reader) => server.accounts.find(reader) ?? [])
+    for (const { userId } of readers.filter((reader) => reader !== user))
+      tell(server, userId, '工作日志', `${user.nickname}抄送了“${logTitle}”`, `views/core/workLog/seeWorkLog?id=${id}`)
   })
   server.post('core/worklog/getAppLogPage', ({ body, user }) => {
     const { createTime: day = '' } = body<{ createTime: string }>()
