@@ -9,12 +9,16 @@ export const tellOf = (server: Server, businessId: number | string, userId: numb
 /** Tells whom a step has come to, and who got a copy. Only calls of the app do: samples are laid without a word. */
 export function telling(server: Server, send: () => KeptStream[]) {
   const before = new Set(copies(server).rows)
-  for (const { blRyId, ywTitle, retreatInfo, taskName, ywId } of send()) {
+  const opened = send()
+  for (const { blRyId, ywTitle, retreatInfo, taskName, ywId } of opened) {
     const news = [ywTitle, retreatInfo, `请办理“${taskName}”`].filter(Boolean).join('，')
     tellOf(server, ywId, blRyId, '审批信息', news)
   }
+  // Of two messages on one matter the later one would hide that there is something to do.
+  const asked = new Set(opened.map(({ blRyId }) => blRyId))
   for (const copy of copies(server).rows)
-    if (!before.has(copy)) tellOf(server, copy.ywId, copy.jsRyId, '抄送信息', `${copy.ywTitle}，供您查阅`)
+    if (!before.has(copy) && !asked.has(copy.jsRyId))
+      tellOf(server, copy.ywId, copy.jsRyId, '抄送信息', `${copy.ywTitle}，供您查阅`)
 }
 
 /** Tells what became of an instance, if the step that somebody has just handled was its last. */
