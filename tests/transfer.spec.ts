@@ -1,5 +1,7 @@
-import type { Page } from '@playwright/test'
-import { cards, fill, press } from './support/form'
+import type { Browser, Page } from '@playwright/test'
+import { smallPhone } from './support/browser'
+import { cards, fill, go, press } from './support/form'
+import { callAs, signIn } from './support/session'
 import { expect, test } from './support/test'
 import { told } from './support/view'
 
@@ -7,15 +9,11 @@ const toDo = 'views/core/workflow/workflowList/workflowDb'
 
 const sheet = (page: Page) => page.locator('.next-dialog:visible')
 const people = (page: Page) => page.locator('.people-form-person:visible h3')
-/** Taps the button of a step; answers who may handle the next one and sends it to them, or to the one named. */
-async function pass(page: Page, button: string, to?: string) {
+/** Taps the button of a step; answers who may handle the next one and sends it to them. */
+async function pass(page: Page, button: string) {
   await press(page, button)
   await expect(sheet(page)).toBeVisible()
   const offered = await sheet(page).locator('.next-dialog-users').allInnerTexts()
-  if (to)
-    await sheet(page)
-      .getByRole('radio', { name: new RegExp(to) })
-      .tap()
   await sheet(page).locator('.next-dialog-send').tap()
   await expect(sheet(page)).toHaveCount(0)
   return offered.join().match(/[\u4e00-\u9fa5]+(?=〖)/g) ?? []
@@ -29,94 +27,149 @@ const handling = (page: Page, signInAs: (name: string) => Promise<void>, open: (
     await expect(people(page).first()).toBeVisible()
   }
 
-test('three people are taken home or to an isolation point, each received by who answers for them', async ({
-  page,
-  signInAs,
-  open,
+/** A phone that is open where its owner hears of approvals. */
+async function phoneOf(browser: Browser, address: string, name: string) {
+  const page = await (await browser.newContext(smallPhone)).newPage()
+  await signIn(page, address, name)
+  await page.goto(`${address}/#/`)
+  await go(page, '消息')
+  return page
+}
+
+/** Opens what a message tells of, as soon as it has come. */
+async function follow(page: Page, news: string | RegExp) {
+  const channel = page.locator('.session:visible', { hasText: news })
+  const message = page.getByRole('article').filter({ hasText: news, visible: true })
+  await expect(channel.or(message)).toBeVisible()
+  if (await channel.isVisible()) await channel.tap()
+  await message.getByText('查阅办理').tap()
+  await expect(people(page).first()).toBeVisible()
+}
+const back = (page: Page) => page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
+
+test('three people come into isolation at night: reported, assessed, driven, received, cared for, released', async ({
+  browser,
+  address,
 }) => {
   test.slow()
-  const handle = handling(page, signInAs, open)
-  const mode = '密接次密接转运'
-
-  await handle('worker', '人员转运（3人）')
-  await press(page, '提交申请')
-  await expect(told(page)).toHaveText('请选择转运模式')
-  await fill(page, { 转运模式: [mode] })
-  expect(await pass(page, '提交申请')).toEqual(['王立群'])
-
-  await handle('official', mode)
-  expect(await pass(page, '审核通过')).toEqual(['陈建国', '曹丽娜'])
-  await handle('staff21', mode)
-  await expect(people(page)).toHaveText(['NO.1 梁文山'])
-  await pass(page, '确认名单')
-  await handle('worker', mode)
-  await expect(people(page)).toHaveText(['NO.1 沈桂兰', 'NO.2 薛家乐'])
-  await pass(page, '确认名单')
-
-  await handle('official', mode)
-  const third = page.locator('.people-form-person:visible').nth(2)
-  await third.getByLabel('满足居家').tap()
-  await page.getByRole('option', { name: '不满足居家条件' }).tap()
-  await press(page, '研判完成')
-  await expect(told(page)).toHaveText('请为所有不满足居家人员配置集中隔离点')
-  await third.getByLabel('转入隔离点').tap()
-  await page.getByRole('option', { name: '湖畔酒店隔离点' }).tap()
-  await pass(page, '研判完成')
-
-  await handle('official', mode)
-  await expect(people(page)).toHaveText(['NO.1 沈桂兰', 'NO.2 梁文山'])
-  await press(page, '确认转运')
-  await expect(told(page)).toHaveText('请配置转运车辆信息')
-  await press(page, '增加')
-  await fill(page, { 车辆车牌: ['蒙G·A1206'], 车辆司机: ['孟庆海'], 随车医生: '苏敏' })
-  await expect(page.getByLabel('司机电话')).toHaveValue('13900000701')
-  expect(await pass(page, '确认转运')).toEqual(['陈建国', '曹丽娜'])
-  for (const [name, person] of [
-    ['worker', '沈桂兰'],
-    ['staff21', '梁文山'],
-  ] as const) {
-    await handle(name, mode)
-    await expect(people(page)).toHaveText([`NO.1 ${person}`])
-    await expect(cards(page).filter({ hasText: '蒙G·A1206' })).toContainText('苏敏')
-    await pass(page, '确认接收')
+  const phones = ['worker', 'staff21', 'official', 'staff26'].map((name) => phoneOf(browser, address, name))
+  const [worker, neighbour, official, keeper] = (await Promise.all(phones)) as [Page, Page, Page, Page]
+  let matter = '沈桂兰等3人'
+  /** Somebody handles a step of which a message told, and sees the persons that it is about. */
+  async function handle(page: Page, step: string, persons: string[], button: string, enter?: () => Promise<unknown>) {
+    await follow(page, new RegExp(`：${matter}，.*请办理“${step}”`))
+    await expect(people(page)).toHaveText(persons.map((name, place) => `NO.${place + 1} ${name}`))
+    await enter?.()
+    const next = await pass(page, button)
+    await back(page)
+    return next
   }
+  const office = (...ids: number[]) =>
+    callAs(worker, address, 'official', 'POST', 'control/dxcontrolpersonnel/arrange', { ids })
+  const all = ['沈桂兰', '梁文山', '薛家乐']
 
-  await handle('official', mode)
-  await expect(people(page)).toHaveText(['NO.1 薛家乐'])
+  await office(1, 2, 3)
+  const choose = async () => {
+    await press(worker, '提交申请')
+    await expect(told(worker)).toHaveText('请选择转运模式')
+    await fill(worker, { 转运模式: ['密接次密接转运'] })
+  }
+  expect(await handle(worker, '转运申请', all, '提交申请', choose)).toEqual(['王立群'])
+  expect(await handle(official, '名单审核', all, '审核通过')).toEqual(['陈建国', '曹丽娜'])
+  await handle(neighbour, '名单确认', ['梁文山'], '确认名单')
+  await handle(worker, '名单确认', ['沈桂兰', '薛家乐'], '确认名单')
+
+  await handle(official, '研判居家或隔离', all, '研判完成', async () => {
+    const third = official.locator('.people-form-person:visible').nth(2)
+    await third.getByLabel('满足居家').tap()
+    await official.getByRole('option', { name: '不满足居家条件' }).tap()
+    await press(official, '研判完成')
+    await expect(told(official)).toHaveText('请为所有不满足居家人员配置集中隔离点')
+    await third.getByLabel('转入隔离点').tap()
+    await official.getByRole('option', { name: '湖畔酒店隔离点' }).tap()
+  })
+
+  const drive = (car: string, driver: string) => async () => {
+    await press(official, '增加')
+    await press(official, '确认转运')
+    await expect(told(official)).toHaveText('请配置转运车辆信息')
+    await fill(official, { 车辆车牌: [car], 车辆司机: [driver], 随车医生: '苏敏' })
+  }
+  const seeCar = (page: Page, car: string) => () => expect(cards(page).filter({ hasText: car })).toContainText('苏敏')
+  const [first, second] = ['蒙G·A1206', '蒙G·A3318']
+  expect(await handle(official, '居家转运', ['沈桂兰', '梁文山'], '确认转运', drive(first, '孟庆海'))).toEqual([
+    '陈建国',
+    '曹丽娜',
+  ])
+  await handle(worker, '居家接收', ['沈桂兰'], '确认接收', seeCar(worker, first))
+  await handle(neighbour, '居家接收', ['梁文山'], '确认接收', seeCar(neighbour, first))
+  expect(await handle(official, '隔离转运', ['薛家乐'], '确认转运', drive(second, '乌力吉'))).toEqual(['贾文博'])
   // The vehicles of the others stay as they are.
-  await expect(cards(page).filter({ hasText: '蒙G·A1206' })).toBeVisible()
-  await press(page, '增加')
-  await fill(page, { 车辆车牌: ['蒙G·A3318'], 车辆司机: ['乌力吉'] })
-  expect(await pass(page, '确认转运')).toEqual(['贾文博'])
-  await handle('staff26', mode)
-  await expect(people(page)).toHaveText(['NO.1 薛家乐'])
-  await expect(page.getByText('隔离点: 湖畔酒店隔离点')).toBeVisible()
-  await pass(page, '确认接收')
-  await expect(people(page)).toHaveCount(3)
+  await handle(keeper, '隔离点接收', ['薛家乐'], '确认接收', seeCar(keeper, first))
+  await follow(worker, '人员转运：沈桂兰等3人，已办结')
+
+  await back(worker)
+  await back(worker)
+  await go(worker, '首页', '更多应用', '重点人员统计')
+  await worker
+    .getByRole('row', { name: /^次密接/ })
+    .getByRole('button')
+    .tap()
+  await cards(worker).filter({ hasText: '薛家乐' }).tap()
+  await press(worker, '关爱服务')
+  await fill(worker, { 服务内容: '送去药品和被褥' })
+  await press(worker, '提交')
+  await go(worker, '关爱记录')
+  await expect(worker.getByText('送去药品和被褥')).toBeVisible()
+  await go(worker, '防控记录')
+  await expect(worker.locator('.time-line h3')).toHaveText(['集中隔离', '转运中'])
+  for (let pages = 0; pages < 4; pages++) await back(worker)
+  await go(worker, '消息')
+
+  matter = '薛家乐'
+  await office(3)
+  await handle(worker, '转运申请', ['薛家乐'], '提交申请', () => fill(worker, { 转运模式: ['隔离期满转运'] }))
+  await handle(official, '研判居家或继续隔离', ['薛家乐'], '研判完成')
+  await handle(official, '居家转运', ['薛家乐'], '确认转运', drive(first, '孟庆海'))
+  await handle(worker, '居家接收', ['薛家乐'], '确认接收')
+
+  matter = '沈桂兰等3人'
+  await office(1, 2, 3)
+  expect(await handle(official, '下达身份变更', all, '下达')).toEqual(['陈建国', '曹丽娜'])
+  for (const page of [worker, neighbour]) await handle(page, '社区落实', all, '已落实')
+  await follow(official, '身份变更通知：沈桂兰等3人，已办结')
+  await expect(official.getByText('人员身份: 已解除管控人员')).toHaveCount(3)
 })
 
-test('the ill go to two hospitals, each of which receives its own', async ({ page, signInAs, open }) => {
+test('the ill go to two hospitals, each of which receives its own', async ({ browser, address }) => {
   test.slow()
-  const handle = handling(page, signInAs, open)
-  const title = '阳性病例转运（2人）'
-  const choices = page.getByRole('button', { name: /转入方舱/ })
-  await handle('official', title)
-  await press(page, '研判完成')
-  await expect(told(page)).toHaveText('请为所有人员配置方舱/医院')
+  const phones = ['official', 'staff39', 'staff40'].map((name) => phoneOf(browser, address, name))
+  const [official, ...hospitals] = (await Promise.all(phones)) as [Page, Page, Page]
+  const choices = official.getByRole('button', { name: /转入方舱/ })
+  await go(official, '首页')
+  await official.getByText(/待办\d+项/).tap()
+  await cards(official).filter({ hasText: '人员转运：阿古拉、龙小梅' }).tap()
+  await press(official, '研判完成')
+  await expect(told(official)).toHaveText('请为所有人员配置方舱/医院')
   for (const [place, name] of ['澜川市第一医院', '湖滨会展中心方舱'].entries()) {
     await choices.nth(place).tap()
-    await page.getByRole('option', { name }).tap()
+    await official.getByRole('option', { name }).tap()
   }
-  await pass(page, '研判完成')
+  await pass(official, '研判完成')
 
-  await handle('official', title)
   await expect(choices).toContainText(['澜川市第一医院', '湖滨会展中心方舱'])
-  await press(page, '增加')
-  await fill(page, { 车辆车牌: ['蒙G·A1206'], 备注: '负压车' })
-  expect(await pass(page, '确认转运')).toEqual(['杨立新', '张晨曦'])
-  await handle('staff40', title)
-  await expect(people(page)).toHaveText(['NO.1 龙小梅'])
-  await expect(page.getByText('备注: 负压车')).toBeVisible()
+  await press(official, '增加')
+  await fill(official, { 车辆车牌: ['蒙G·A1206'], 备注: '负压车' })
+  expect(await pass(official, '确认转运')).toEqual(['杨立新', '张晨曦'])
+  for (const [place, name] of ['阿古拉', '龙小梅'].entries()) {
+    const hospital = hospitals[place]!
+    await follow(hospital, '请办理“医院接收”')
+    await expect(people(hospital)).toHaveText([`NO.1 ${name}`])
+    await expect(hospital.getByText('备注: 负压车')).toBeVisible()
+    await pass(hospital, '确认接收')
+  }
+  const worker = await phoneOf(browser, address, 'worker')
+  await follow(worker, '人员转运：阿古拉、龙小梅，已办结')
 })
 
 test('identities change with the last approval, and nobody is in two workflows at once', async ({
@@ -126,7 +179,7 @@ test('identities change with the last approval, and nobody is in two workflows a
 }) => {
   test.slow()
   const handle = handling(page, signInAs, open)
-  await handle('worker', '身份转变（2人）')
+  await handle('worker', '身份转变：段雨桐、毛建军')
   await press(page, '提交申请')
   await expect(told(page)).toHaveText('请选择人员转变身份信息')
   await fill(page, { 身份转变: ['治愈人员'] })
@@ -139,7 +192,7 @@ test('identities change with the last approval, and nobody is in two workflows a
   await expect(told(page)).toHaveText('至少保留一位人员的数据')
   await pass(page, '提交申请')
 
-  await handle('official', '治愈人员（1人）')
+  await handle('official', '身份转变：段雨桐')
   await expect(page.getByLabel('身份转变')).toHaveCount(0)
   await pass(page, '审核通过')
   await expect(page.getByText('人员身份: 治愈人员')).toBeVisible()
@@ -148,11 +201,11 @@ test('identities change with the last approval, and nobody is in two workflows a
 test('all go to one kind of place, never to one where nobody is in charge', async ({ page, signInAs, open }) => {
   test.slow()
   const handle = handling(page, signInAs, open)
-  await handle('worker', '隔离转运（2人）')
+  await handle('worker', '隔离转运：蒋丽华、白志勇')
   await fill(page, { 核酸状态: ['阴性'] })
   await pass(page, '提交申请')
 
-  await handle('official', '阴性（2人）')
+  await handle('official', '隔离转运：蒋丽华、白志勇')
   const choices = page.getByRole('button', { name: /转入隔离点/ })
   await choices.first().tap()
   await page.getByRole('option', { name: '站前宾馆隔离点' }).tap()
@@ -163,11 +216,11 @@ test('all go to one kind of place, never to one where nobody is in charge', asyn
   }
   await pass(page, '提交')
 
-  await handle('official', '阴性（2人）')
+  await handle('official', '隔离转运：蒋丽华、白志勇')
   await press(page, '增加')
   await fill(page, { 车辆车牌: ['蒙G·A1206'], 车辆司机: '孟庆海' })
   expect(await pass(page, '确认转运')).toEqual(['贾文博', '马小军'])
-  await handle('staff26', '阴性（2人）')
+  await handle('staff26', '隔离转运：蒋丽华、白志勇')
   await expect(people(page)).toHaveText(['NO.1 蒋丽华'])
   await expect(page.getByText('车辆司机: 孟庆海')).toBeVisible()
 })

@@ -1,7 +1,26 @@
 import type { Server } from '../../core/server'
 import { daysFrom } from '../../core/time'
 import { sample } from '../workflow/sample'
-import { handlers, peopleWorkflow, type Steps } from './peopleWorkflow'
+import type { Controlled } from './people'
+import { enter, handlers, peopleWorkflow, type Steps } from './peopleWorkflow'
+
+/** What counts and lists say of people who have become this; of all others, that they are under control. */
+const shorter: Record<string, string> = {
+  确诊人员: '确诊',
+  无症状感染者: '无症状',
+  抗原阳性: '自测阳性',
+  初筛阳性人员: '阳性病例',
+  复阳人员: '阳性病例',
+  红管人员: '红管人员',
+  密接人员: '密接',
+  次密接人员: '次密接',
+  治愈人员: '康复',
+  已解除管控人员: '普通人员',
+  死亡人员: '死亡',
+}
+function become(person: Controlled, identity: string | undefined) {
+  if (identity) Object.assign(person, { changedTo: identity, identity: shorter[identity] ?? '管控人员' })
+}
 
 /** People under control become something else, by an application or by an order from above. */
 export default (server: Server) => {
@@ -14,8 +33,8 @@ export default (server: Server) => {
       sq: { name: '身份转变申请', start: true, handleButton: '提交申请', next: ['sh'] },
       sh: { name: '身份转变审核', who: district, handleButton: '审核通过' },
     },
-    done(person, { ryType }, { kind }) {
-      if (kind === 'finished' && ryType) person.identity = ryType
+    done(person, { ryType }, { step }) {
+      if (step === 'sh') become(person, ryType)
     },
   })
   sample(server, 'epidemic_identity', 'worker', { userList: [{ id: 5 }, { id: 9 }] }, [], 0)
@@ -29,10 +48,12 @@ export default (server: Server) => {
     name: '身份变更通知',
     form: 'identity001',
     steps: order,
-    done(person, { selectIdentity }, { kind }) {
-      if (kind === 'finished' && selectIdentity) person.identity = selectIdentity
+    done(person, { selectIdentity }, { step, user }) {
+      if (step !== 'ls') return
+      become(person, selectIdentity)
+      if (selectIdentity === '已解除管控人员') enter(server, person, '解除隔离', user, {})
     },
   })
   const released = { selectIdentity: '已解除管控人员', identityDate: daysFrom(0, '08:00:00') }
-  sample(server, 'epidemic_identity_order', 'official', { ...released, list: [{ id: 8 }, { id: 11 }] }, [], 0)
+  sample(server, 'epidemic_identity_order', 'official', { ...released, list: [{ id: 11 }, { id: 14 }] }, [], 0)
 }

@@ -1,6 +1,8 @@
 import type { Server } from '../../core/server'
+import cards from './cards'
 import identities from './identities'
 import isolations from './isolations'
+import office from './office'
 import people from './people'
 import records from './records'
 import resources from './resources'
@@ -16,7 +18,7 @@ export default (server: Server) => {
   server.grant('ROLE_CO_JIEDAO', ['DXROLE_CO_JIEDAOLD', 'DXROLE_CO_JIEDAOCZ'])
   server.grant('ROLE_CO_SHEQU', ['DXROLE_CO_SHEQULD', 'DXROLE_CO_SHEQUCZ', 'DXROLE_CO_SHEQUZY'])
   server.menu('疫情防控', [['重点人员统计', 'people', 'orange', 'views/halvet/epidemic/personnelCount', 'signedIn']], {
-    staff: true,
+    city: true,
   })
   people(server)
   records(server)
@@ -25,4 +27,6 @@ export default (server: Server) => {
   transfers(server)
   identities(server)
   isolations(server)
+  cards(server)
+  office(server)
 }

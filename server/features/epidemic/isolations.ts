@@ -29,7 +29,7 @@ export default (server: Server) => {
     },
     done(person, { selectPoint = '', pointObj }, { step, user }) {
       const state = { zy: '转运中', qr: states[selectPoint] }[step]
-      if (state) enter(server, person, state, pointObj?.[person.id]?.name, user.nickname)
+      if (state) enter(server, person, state, user, pointObj?.[person.id] ?? {})
     },
   })
   sample(server, 'epidemic_isolation', 'worker', { userList: [{ id: 6 }, { id: 7 }] }, [], 0)

@@ -1,14 +1,23 @@
 import dayjs from 'dayjs'
 import type { ControlPerson, IdentityCount } from '../../../src/api/control/dxcontrolpersonnel'
 import type { EpidemicPerson } from '../../../src/api/epidemiccontrol/dxpersonnel2'
-import { deptOf, pathTo } from '../../city/departments'
+import { deptOf, isWithin, pathTo } from '../../city/departments'
 import { idNumber, readIdNumber, userOf } from '../../city/people'
+import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { daysFrom } from '../../core/time'
 
 /** One record for all who deal with a person under control. */
-export type Controlled = Omit<ControlPerson, 'id'> & Omit<EpidemicPerson, 'id'> & { id: number; sqBmId: number }
+export type Controlled = Omit<ControlPerson, 'id'> &
+  Omit<EpidemicPerson, 'id'> & {
+    id: number
+    sqBmId: number
+    /** In charge of the isolation point or hospital where the person is. */
+    keeperId?: number | null
+    /** What the person was last made, in the words of those who decide on it. */
+    changedTo?: string
+  }
 
 type Sample = [
   name: string,
@@ -53,6 +62,7 @@ function person(server: Server, sample: Sample, index: number): Controlled {
   const [district, street, own] = pathTo(deptOf(community)).slice(-3)
   const idcard = idNumber(birthday, 300 + index, sex)
   const handler = userOf(responsible)
+  const [start, end] = state === '集中隔离' ? [-8, -1] : [-4, 3]
   return {
     id: index + 1,
     name,
@@ -85,21 +95,28 @@ function person(server: Server, sample: Sample, index: number): Controlled {
     pointWfId: null,
     lastPointId: state === '集中隔离' ? 1 : null,
     stateJson: {
-      gl_kssj: { value: daysFrom(-4, '09:00:00') },
-      gl_jssj: { value: daysFrom(3, '09:00:00') },
+      gl_kssj: { value: daysFrom(start, '09:00:00') },
+      gl_jssj: { value: daysFrom(end, '09:00:00') },
       hsjcap: { value: identity === '确诊' || identity === '阳性病例' ? '阳性' : '阴性' },
     },
   }
 }
 
-export const people = (server: Server) => server.table<Controlled>('control/dxcontrolpersonnel')
+const base = 'control/dxcontrolpersonnel'
+export const people = (server: Server) => server.table<Controlled>(base)
 
-/** What is known of everybody under control. Only those at work for the city read it. */
+/** Those who answer for a person, the nearest first. */
+export const answering = ({ keeperId, qrUserId, sqUserId, jdUserId, xsqUserId, sjUserId }: Controlled) =>
+  [keeperId, qrUserId, sqUserId, jdUserId, xsqUserId, sjUserId].filter(Boolean).map(Number)
+
+/** What is known of everybody under control: for those who answer for the person, by name or by their office. */
 export default (server: Server) => {
-  const base = 'control/dxcontrolpersonnel'
   const meets = (field: 'xsqSfRlpf' | 'jdSfRlpf' | 'sqSfRlpf' | 'qrSf') => (row: Controlled, wanted: string) =>
     (row[field] || '否') === wanted
   const all = server.table<Controlled>(base, {
+    see: (person, user) =>
+      answering(person).includes(user.userId) ||
+      (server.can(user, 'DXROLE_CITY') && isWithin(person.sqBmId, user.deptId)),
     change: 'nobody',
     add: 'nobody',
     filters: {
@@ -122,12 +139,10 @@ export default (server: Server) => {
     })
   })
 
-  server.get('epidemiccontrol/dxpersonnel2/cardpage', ({ query, user }) => {
-    const rows = all.select({}, user)
-    const ids = (query.ids ?? '').split(',')
-    return pageOf(
-      ids.flatMap((id) => rows.find((row) => String(row.id) === id) ?? []),
-      query,
-    )
+  server.post(`${base}/shequConfirm`, ({ body, user }) => {
+    const person = all.seen(body().id, user)
+    if (user.deptId !== person.sqBmId && user.userId !== person.sqUserId) throw refuse('请由所属社区确认该人员')
+    if (person.qrSf === '是') throw refuse(`该人员已由${person.qrUserName}确认`)
+    Object.assign(person, { qrSf: '是', sqSfRlpf: '是', qrUserId: user.userId, qrUserName: user.nickname })
   })
 }

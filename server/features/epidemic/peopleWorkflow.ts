@@ -1,15 +1,16 @@
-import type { PeopleForm } from '../../../src/views/epidemiccontrol/workflow/parts/people'
+import type { Destination, PeopleForm } from '../../../src/views/epidemiccontrol/workflow/parts/people'
+import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { now } from '../../core/time'
+import { daysFrom, now } from '../../core/time'
 import { type Change, type Instance, type Step, workflow } from '../workflow/definition'
-import { type Controlled, people } from './people'
+import { answering, type Controlled, people } from './people'
 import { states } from './records'
 
 export type Steps = Record<string, Step<PeopleForm>>
 
-const idsIn = ({ peopleList = [], userList = [], list = [] }: Partial<PeopleForm>) =>
-  [...peopleList, ...userList, ...list].map(({ id }) => String(id))
+export const idsIn = ({ peopleList = [], userList = [], list = [] }: Partial<PeopleForm>) =>
+  [...peopleList, ...userList, ...list].map(({ id }) => Number(id))
 
 /** Who handles the steps of such workflows. */
 export function handlers(server: Server) {
@@ -23,12 +24,22 @@ export function handlers(server: Server) {
   }
 }
 
-/** Somebody's control goes on in another way, which the person's page tells. */
-export function enter(server: Server, person: Controlled, state: string, place: string | null | undefined, by: string) {
+/** Days that somebody stays isolated. */
+const period = 7
+
+/** Somebody's control goes on in another way, which the person's page tells; `to` is where, unless it is the same place. */
+export function enter(server: Server, person: Controlled, state: string, by: Account, to?: Partial<Destination>) {
   person.state = state
-  const record = [place, `经办人：${by}`].filter(Boolean).join('，')
+  if (to) person.keeperId = ['集中隔离', '医学治疗'].includes(state) ? Number(to.userId) || null : null
+  if (to && state === '集中隔离') person.lastPointId = to.id
+  if (['居家隔离', '集中隔离'].includes(state))
+    person.stateJson = { ...person.stateJson, gl_kssj: { value: now() }, gl_jssj: { value: daysFrom(period) } }
+  const record = [to?.name, `经办人：${by.nickname}`].filter(Boolean).join('，')
   states(server).add({ controlId: person.id, state, changeTime: now(), record })
 }
+
+/** "沈桂兰等3人" */
+const named = (names: string[]) => (names.length > 2 ? `${names[0]}等${names.length}人` : names.join('、'))
 
 /** A workflow about people under control: the steps are named by the codes that its form knows. */
 export function peopleWorkflow(
@@ -39,38 +50,47 @@ export function peopleWorkflow(
     /** One of the forms in their folder. */
     form: string
     steps: Steps
-    /** What becomes of each person once all who had to have done a step. */
+    /**
+     * What becomes of each person with a step. Where several handle it, each settles those whom he answers for or
+     * receives, and the last one the others.
+     */
     done?: (person: Controlled, form: Partial<PeopleForm>, change: Change) => void
   },
 ) {
   const { code, name, form: component, steps, done } = definition
-  const found = ({ form }: Instance<PeopleForm>) =>
-    people(server).rows.filter(({ id }) => idsIn(form).includes(String(id)))
+  const found = (form: Partial<PeopleForm>) =>
+    idsIn(form).flatMap((id) => people(server).rows.find((row) => row.id === id) ?? [])
 
   workflow<PeopleForm>(server, {
     code,
     name,
     forms: [{ name, component: `views/epidemiccontrol/workflow/${component}` }],
-    title: (form) => `${form.ryType || name}（${idsIn(form).length}人）`,
+    title: (form) => `${name}：${named(found(form).map((person) => person.name))}`,
     may(form) {
-      const busy = people(server).rows.find(({ id, pointWfId }) => pointWfId && idsIn(form).includes(String(id)))
+      const busy = found(form).find(({ pointWfId }) => pointWfId)
       if (busy) throw refuse(`${busy.name}已经在其他流程中`)
     },
-    copies: ({ form }) => handlers(server).staff(form.copyInfoUserList),
+    copies: ({ main, form }) =>
+      handlers(server)
+        .staff(form.copyInfoUserList)
+        .filter(({ userId }) => userId !== main.fqRyId),
     steps: Object.fromEntries(
       Object.entries(steps).map(([taskCode, step]) => [taskCode, { taskCode, copyInfoSpecial: true, ...step }]),
     ),
-    changed(instance, change) {
-      const { id, ywState } = instance.main
-      const { kind, step } = change
-      const isDone =
-        (kind === 'passed' || kind === 'finished') &&
-        instance.streams.every(({ taskId, jsTime }) => taskId !== step || jsTime)
+    changed({ main, form, streams }, change) {
+      const { kind, step, user } = change
       // Whoever is taken out of it, or comes to its end, is free for the next one.
-      for (const person of people(server).rows) if (person.pointWfId === id) person.pointWfId = null
-      for (const person of found(instance)) {
-        if (ywState === '办理中') person.pointWfId ??= id
-        if (isDone) done?.(person, instance.form, change)
+      for (const person of people(server).rows) if (person.pointWfId === main.id) person.pointWfId = null
+      if (main.ywState === '办理中') for (const person of found(form)) person.pointWfId ??= main.id
+      if (kind !== 'passed' && kind !== 'finished') return
+
+      const mine = streams.findLast(({ taskId, blRyId }) => taskId === step && blRyId === user.userId)
+      const handlings = streams.filter(({ taskId, pid, endedBy }) => taskId === step && pid === mine?.pid && !endedBy)
+      const isLast = handlings.every(({ jsTime }) => jsTime)
+      for (const person of found(form)) {
+        const concerned = [Number(form.pointObj?.[person.id]?.userId), ...answering(person)]
+        const own = concerned.find((id) => handlings.some(({ blRyId }) => blRyId === id))
+        if (own ? own === user.userId : isLast) done?.(person, form, change)
       }
     },
   })

@@ -4,17 +4,32 @@ import type { Sojourn } from '../../../src/api/control/dxcontrolsojourn'
 import type { CareRecord } from '../../../src/api/control/dxcontrolwork'
 import type { CoResident } from '../../../src/api/control/dxcoowner'
 import { idNumber } from '../../city/people'
+import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 import { daysFrom } from '../../core/time'
+import { people } from './people'
 
 type OfPerson<Row> = Row & { controlId: number | string }
 
 export const states = (server: Server) => server.table<OfPerson<ControlStateChange>>('control/dxcontrolstate')
 
-/** What is recorded about people under control: only those at work for the city read or add it. */
+/** What is recorded about people under control: for those who answer for the person, as the person's own record is. */
 export default (server: Server) => {
-  const ofPerson = <Row extends object>(name: string, rows: Partial<OfPerson<Row>>[]) =>
-    server.table<OfPerson<Row>>(name, { add: 'staff', change: 'nobody', rows })
+  const ofPerson = <Row extends object>(
+    name: string,
+    rows: Partial<OfPerson<Row>>[],
+    adding?: (row: Row, call: Call) => void,
+  ) =>
+    server.table<OfPerson<Row>>(name, {
+      see: ({ controlId }, user) => people(server).sees(people(server).find(controlId)!, user),
+      add: 'city',
+      adding(row, call) {
+        people(server).seen(row.controlId, call.user)
+        adding?.(row, call)
+      },
+      change: 'nobody',
+      rows,
+    })
 
   ofPerson<Sojourn>('control/dxcontrolsojourn', [
     {
@@ -40,16 +55,25 @@ export default (server: Server) => {
   ])
   server.get('control/dxcoowner/pageByAll', ({ query, user }) => residents.select(query, user))
 
-  const visits = ofPerson<CareRecord>('control/dxcontrolwork', [
-    {
-      controlId: 6,
-      createUserName: '陈建国',
-      createTime: daysFrom(-1, '10:15:00'),
-      workContent: '送去蔬菜和牛奶，检查门磁，情绪稳定。',
-      workPhones: '/admin/sys-file/sample/health.jpg,/admin/sys-file/sample/grid.jpg',
-    },
-    { controlId: 6, createUserName: '刘淑芬', createTime: daysFrom(-3, '15:30:00'), workContent: '电话询问健康情况。' },
-  ])
+  const visits = ofPerson<CareRecord>(
+    'control/dxcontrolwork',
+    [
+      {
+        controlId: 6,
+        createUserName: '陈建国',
+        createTime: daysFrom(-1, '10:15:00'),
+        workContent: '送去蔬菜和牛奶，检查门磁，情绪稳定。',
+        workPhones: '/admin/sys-file/sample/health.jpg,/admin/sys-file/sample/grid.jpg',
+      },
+      {
+        controlId: 6,
+        createUserName: '刘淑芬',
+        createTime: daysFrom(-3, '15:30:00'),
+        workContent: '电话询问健康情况。',
+      },
+    ],
+    (visit, { user }) => (visit.createUserName = user.nickname),
+  )
   server.get('control/dxcontrolwork/list/:person', ({ params, user }) =>
     visits.select({ controlId: params.person }, user),
   )

@@ -1,6 +1,6 @@
 import type { NucleicBatch } from '../../../src/api/epidemiccontrol/dxnucleicacidmain'
 import type { NucleicPerson } from '../../../src/api/epidemiccontrol/dxnucleicacidpersonnel'
-import { departments, deptOf, pathTo } from '../../city/departments'
+import { departments, deptOf, isWithin, pathTo } from '../../city/departments'
 import { idNumber } from '../../city/people'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -48,10 +48,11 @@ export default (server: Server) => {
     '疫情防控',
     [['核酸排查', 'health', 'green', 'views/halvet/epidemic/dxnucleicacidmain/index', 'signedIn']],
     {
-      staff: true,
+      city: true,
     },
   )
   const people = server.table<NucleicPerson>('epidemiccontrol/dxnucleicacidpersonnel', {
+    see: ({ sqBmId }, user) => server.can(user, 'DXROLE_CITY') && isWithin(sqBmId, user.deptId),
     add: 'nobody',
     change: 'nobody',
     like: ['name'],

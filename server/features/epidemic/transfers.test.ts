@@ -65,7 +65,7 @@ test.each([
     '隔离期满转运',
     '申请 研判居中家或继续隔离 继续隔离操作 继续隔离操作 居家转运操作4 居家接收操作4 居家接收操作4',
     [],
-    '居家隔离 居家隔离',
+    '居家隔离 集中隔离',
   ],
 ])('%s comes to its end and leaves its people free', (mode, steps, isolated, states) => {
   expect(run(mode)).toEqual({ steps: steps.split(' '), isolated, states: states.split(' ') })

@@ -96,6 +96,7 @@ export default (server: Server) => {
     居家接收操作3: ['居家隔离', false],
     隔离转运操作3: ['转运中', true],
     隔离接收操作3: ['集中隔离', true],
+    继续隔离操作: ['集中隔离', false],
     居家转运操作4: ['转运中', true],
     居家接收操作4: ['居家隔离', true],
   }
@@ -109,11 +110,9 @@ export default (server: Server) => {
       const [state, answer] = states[step] ?? []
       const to = pointObj?.[person.id]
       if (!state || (answer !== undefined && to?.mz !== answer)) return
-      enter(server, person, state, to?.name, user.nickname)
-      if (state === '集中隔离') person.lastPointId = to?.id
+      enter(server, person, state, user, step === '继续隔离操作' ? undefined : to)
     },
   })
   const ill = { ryType: '阳性病例转运', peopleList: [{ id: 4 }, { id: 10 }] }
   sample(server, 'epidemic_transfer', 'worker', ill, ['official'], 1)
-  sample(server, 'epidemic_transfer', 'worker', { peopleList: [{ id: 1 }, { id: 2 }, { id: 3 }] }, [], 0)
 }

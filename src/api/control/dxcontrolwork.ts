@@ -1,7 +1,8 @@
-import { path, request } from '@/utils/request'
+import { path, request, resource } from '@/utils/request'
 
 /** A care visit. */
 export interface CareRecord {
+  controlId: number | string
   createUserName: string
   createTime: string
   workContent: string
@@ -10,5 +11,6 @@ export interface CareRecord {
 }
 
 export const controlWorkApi = {
+  addObj: resource<CareRecord>('control/dxcontrolwork', { isPrompt: false, load: false }).addObj,
   list: (person: number | string) => request.get<CareRecord[] | null>(path`control/dxcontrolwork/list/${person}`),
 }

@@ -38,7 +38,7 @@ export const nucleicPersonApi = {
   /** How many are to be verified, and how many have been. */
   getYhsAndWhsCount: (query: object) =>
     request.post<{ whs?: number; yhs?: number } | null>(`${base}/getYhsAndWhsCount`, query, quiet),
-  verifyByPersonnel: (person: NucleicPerson) => request.post(`${base}/verifyByPersonnel`, person, quiet),
+  verifyByPersonnel: (person: Partial<NucleicPerson>) => request.post(`${base}/verifyByPersonnel`, person, quiet),
   /** Districts, streets and communities, in a reply within the reply. */
   getUserLevelList: () =>
     request.get<ApiResponse<DeptRecord[]>>('epidemiccontrol/dxpersonnelbackregister/getUserLevelList'),

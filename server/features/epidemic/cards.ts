@@ -1,0 +1,29 @@
+import type { EpidemicPerson } from '../../../src/api/epidemiccontrol/dxpersonnel2'
+import type { Account } from '../../core/accounts'
+import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
+import { copies, handles, instanceOf, mains } from '../workflow/store'
+import { people } from './people'
+import { idsIn } from './peopleWorkflow'
+
+/** Whoever takes part in a workflow about people learns who they are, also of those whom others answer for. */
+export default (server: Server) => {
+  const takesPart = (ywId: number, { userId }: Account) =>
+    handles(server, ywId, userId) || copies(server).rows.some((copy) => copy.ywId === ywId && copy.jsRyId === userId)
+
+  server.get('epidemiccontrol/dxpersonnel2/cardpage', ({ query, user }) => {
+    const known = new Set(
+      mains(server)
+        .rows.filter(({ id, wfCode }) => wfCode.startsWith('epidemic_') && takesPart(id, user))
+        .flatMap((main) => idsIn(instanceOf(server, main).form)),
+    )
+    const ids = (query.ids ?? '').split(',').map(Number)
+    const found = ids.flatMap((id) => {
+      const person = people(server).find(id)
+      if (!person || !(known.has(id) || people(server).sees(person, user))) return []
+      const { changedTo, identity, ...rest } = person
+      return { ...rest, identity: changedTo ?? identity } satisfies EpidemicPerson
+    })
+    return pageOf(found, query)
+  })
+}
