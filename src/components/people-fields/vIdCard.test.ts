@@ -56,14 +56,15 @@ const tap = async (text: string) => {
   await flushPromises()
 }
 
-test('a known person comes as forms hold a person', async () => {
+test('a known person comes as forms hold a person; what was typed fills the gaps', async () => {
+  Object.assign(record, { photo: '/me.jpg', tel: '139' })
   await type('153002199001010016')
   await tap('系统查询')
   const stored = { id: 9, idcard: '153002199001010016', birthday: '1990-01-01 00:00:00', tel: '138', history: '' }
-  await answer({ ...stored, isDie: null, isCz: 1, localOrNot: 1, workAddressCode: '150000000000' })
+  await answer({ ...stored, photo: null, isDie: null, isCz: 1, localOrNot: 1, workAddressCode: '150000000000' })
   const birthday = Date.parse('1990-01-01')
   const flags = { isDie: '0', isCz: '1', localOrNot: '1' }
-  expect(given).toEqual([{ ...stored, birthday, ...flags, workAddressCode: 150000000000 }])
+  expect(given).toEqual([{ ...stored, photo: '/me.jpg', birthday, ...flags, workAddressCode: 150000000000 }])
 })
 
 test('a new person gets birthday, sex, department and flags, and keeps what has been typed', async () => {

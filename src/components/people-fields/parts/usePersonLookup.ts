@@ -52,7 +52,11 @@ export function usePersonLookup(idcard: Ref<string>, handOver: (person: BasePers
     if (!stored) showToast('系统中没有此人，请继续填写')
     // What belongs to a stored record is nobody else's.
     const typed = before.id ? {} : typedSince(handed)
-    const person = stored ? storedPerson(stored) : { ...blank, ...department, ...typed, ...known }
+    // The photo that was just taken stays where the register has none, and so does all else.
+    const gaps = Object.entries(typed).filter(([name]) => isMissing(stored?.[name]))
+    const person = stored
+      ? { ...storedPerson(stored), ...Object.fromEntries(gaps) }
+      : { ...blank, ...department, ...typed, ...known }
     handed = { ...person, ...typedSince(before), idcard: person.idcard }
     handOver({ ...handed } as BasePerson)
   }
