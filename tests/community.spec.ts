@@ -1,74 +1,117 @@
 import type { Page } from '@playwright/test'
-import { attach, cards, fill, press, pressTwice, search } from './support/form.ts'
+import type { Activity } from '../src/api/civora/dxdoingstymain.ts'
+import { positionOf } from '../server/city/plan.ts'
+import { attach, cards, fill, follow, go, press, pressTwice, search } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 
-test.use({ geolocation: { longitude: 121.003, latitude: 43.002 }, permissions: ['geolocation'] })
+const { lon: longitude, lat: latitude } = positionOf('杨柳社区')!
+test.use({ geolocation: { longitude, latitude }, permissions: ['geolocation'] })
 
 const told = (page: Page, text: string) => expect(page.locator('.feedback-toast')).toHaveText(text)
 const tabs = (page: Page) => page.getByRole('tab').filter({ visible: true })
+/** Opens the app again, later that day. */
+async function reopen(page: Page) {
+  const { origin } = new URL(page.url())
+  await page.goto('about:blank')
+  await page.goto(`${origin}/#/`)
+}
 const card = (page: Page, text: string) => cards(page).filter({ hasText: text })
 
-test('a wish is published, accepted, claimed, handled and rated', async ({ page, open, signInAs, address }) => {
-  const title = '借一把折叠梯子'
-  await signInAs('resident')
-  await open('views/civora/wallWish/myWishIndex')
-  await press(page, '新增')
-  await fill(page, { 姓名: '林晓雯', 性别: ['女'], 电话号码: '13800000002', '身份证号:': '1530', 标题: title })
-  await press(page, '我要发布')
-  await told(page, '请选择推送社区')
-  await fill(page, { 推送社区: ['澜川市', '湖滨区', '柳荫街道', '杨柳社区'], 详情: '换灯泡用，当天归还。' })
-  await press(page, '我要发布')
-  await press(page, '确认')
-  await told(page, '发布成功')
-  await expect(card(page, title)).toContainText('待受理')
-  const list = await callAs(page, address, 'resident', 'GET', `civora/dxwishbusiness/page?title=${title}`)
+test('a neighbour wishes for coal, a student carries it and spends the points at the desk', async ({
+  phoneOf,
+  address,
+}) => {
+  const title = '搬五袋煤上四楼'
+  const pensioner = await phoneOf('neighbour')
+  await go(pensioner, '微心愿')
+  await press(pensioner, '我的心愿')
+  await press(pensioner, '新增')
+  await fill(pensioner, { 姓名: '孙玉珍', 性别: ['女'], 电话号码: '13800000004', '身份证号:': '1530', 标题: title })
+  await press(pensioner, '我要发布')
+  await told(pensioner, '请选择推送社区')
+  await fill(pensioner, { 推送社区: ['澜川市', '湖滨区', '柳荫街道', '杨柳社区'], 详情: '煤放在楼下，我搬不动。' })
+  await press(pensioner, '我要发布')
+  await press(pensioner, '确认')
+  await told(pensioner, '发布成功')
+  await expect(card(pensioner, title)).toContainText('待受理')
+  const list = await callAs(pensioner, address, 'neighbour', 'GET', `civora/dxwishbusiness/page?title=${title}`)
   const [{ id }] = (list.data as { records: { id: number }[] }).records as [{ id: number }]
-  expect((await callAs(page, address, 'director', 'PUT', 'civora/dxwishbusiness', { id, step: 10 })).code).toBe(0)
+  const accepted = { id, step: 10, integralNum: 8 }
+  expect((await callAs(pensioner, address, 'director', 'PUT', 'civora/dxwishbusiness', accepted)).code).toBe(0)
 
-  // Who serves at the other desk is taken back.
-  await open('views/civora/wishHandle/index')
-  await expect(page.getByText('对不起，您无权限认领此类活动。')).toBeVisible()
-  await expect(page).not.toHaveURL(/wishHandle/)
+  const student = await phoneOf('newcomer')
+  await go(student, '更多应用')
+  await expect(student.getByText('志愿认领')).toHaveCount(0)
+  await go(student, '心愿认领')
+  await search(student, title)
+  await expect(tabs(student)).toHaveText(['未认领 1', '已认领 0', '已完成 0'])
+  await card(student, title).tap()
+  await press(student, '我要认领')
+  await press(student, '确认')
+  await told(student, '认领成功!')
+  await expect(tabs(student)).toHaveText(['未认领 0', '已认领 1', '已完成 0'])
+  await press(student, '我的办理')
+  await card(student, title).tap()
+  await press(student, '我要办理')
+  await told(student, '请填写办理说明')
+  await fill(student, { 办理说明: '五袋都搬上去了。' })
+  await press(student, '我要办理')
+  await told(student, '请上传图片')
+  await attach(student, true, '相册')
+  await press(student, '我要办理')
+  await press(student, '确认')
+  await told(student, '办理成功!')
 
-  await signInAs('neighbour')
-  await open('views/civora/wishHandle/index')
-  await search(page, title)
-  await expect(tabs(page)).toHaveText(['未认领 1', '已认领 0', '已完成 0'])
-  await card(page, title).tap()
-  await press(page, '我要认领')
-  await press(page, '确认')
-  await told(page, '认领成功!')
-  await expect(tabs(page)).toHaveText(['未认领 0', '已认领 1', '已完成 0'])
-  await press(page, '我的办理')
-  await card(page, title).tap()
-  await press(page, '我要办理')
-  await told(page, '请填写办理说明')
-  await fill(page, { 办理说明: '梯子已送到家里。' })
-  await press(page, '我要办理')
-  await told(page, '请上传图片')
-  await attach(page, true, '相册')
-  await press(page, '我要办理')
-  await press(page, '确认')
-  await told(page, '办理成功!')
+  await reopen(pensioner)
+  await follow(pensioner, `“${title}”已办理，请您评价`)
+  await expect(pensioner.getByText('五袋都搬上去了。').filter({ visible: true })).toBeVisible()
+  await press(pensioner, '删除')
+  await told(pensioner, '受理心愿无法删除')
+  await press(pensioner, '评价')
+  await fill(pensioner, { 评价内容: '谢谢小伙子' })
+  await press(pensioner, '提交')
+  await press(pensioner, '确认')
+  await told(pensioner, '评价成功')
+  await expect(pensioner.getByRole('button', { name: '评价', exact: true }).filter({ visible: true })).toHaveCount(0)
 
-  await signInAs('resident')
-  await open('views/civora/wallWish/myWishIndex')
-  await expect(card(page, title)).toContainText('待评价')
-  await card(page, title).tap()
-  await expect(page.getByText('梯子已送到家里。').filter({ visible: true })).toBeVisible()
-  await press(page, '删除')
-  await told(page, '受理心愿无法删除')
-  await press(page, '评价')
-  await fill(page, { 评价内容: '谢谢邻居' })
-  await press(page, '提交')
-  await press(page, '确认')
-  await told(page, '评价成功')
-  await expect(page.getByText('谢谢邻居').filter({ visible: true })).toBeVisible()
-  await expect(page.getByRole('button', { name: '评价', exact: true }).filter({ visible: true })).toHaveCount(0)
+  await reopen(student)
+  await follow(student, `“${title}”已评价，您获得8积分`)
+  await expect(student.getByText('谢谢小伙子').filter({ visible: true })).toBeVisible()
+  await reopen(student)
+  await go(student, '我的')
+  await press(student, '二维码名片')
+  const code = await student.getByAltText('二维码名片').screenshot()
+
+  const desk = await phoneOf('director')
+  await go(desk, '积分兑换')
+  const offer = async (prize: string) => {
+    await press(desk, '兑换')
+    await fill(desk, { 兑换奖品说明: prize, 消耗积分: '5' })
+    await press(desk, '确定')
+    await told(desk, '请先查询后再进行积分兑换!')
+    await go(desk, '扫描二维码')
+    const album = desk.waitForEvent('filechooser')
+    await go(desk, '相册')
+    await (await album).setFiles({ name: '名片.png', mimeType: 'image/png', buffer: code })
+    await expect(desk.getByText('赵明远').filter({ visible: true })).toBeVisible()
+  }
+  await offer('手套一双')
+  await pressTwice(desk, /exchange\?/, () => press(desk, '确定'))
+  await told(desk, '兑换成功!')
+  await expect(card(desk, '赵明远')).toContainText('+5')
+  await offer('雨伞一把')
+  await expect(desk.getByText('剩余积分').locator('..')).toContainText('3')
+  await press(desk, '确定')
+  await told(desk, '积分不足,不能兑换!')
+
+  await reopen(student)
+  await follow(student, '您用5积分兑换了“手套一双”，剩余3积分')
+  await expect(student.locator('.points-head')).toContainText('3')
+  await expect(cards(student).first()).toContainText('-5')
 })
 
-test('an activity: enrolled in, signed in to on the spot and written of', async ({ page, open, signInAs }) => {
+test('an activity: enrolled in, signed in to on the spot and written of', async ({ page, open, signInAs, address }) => {
   await signInAs('resident')
   await open('views/civora/doings/typeIndex')
   await expect(page.getByText('党员先锋')).toBeHidden()
@@ -110,44 +153,36 @@ test('an activity: enrolled in, signed in to on the spot and written of', async 
   await press(page, '确认')
   await told(page, '提交成功!')
   await expect(card(page, '热闹的一天').locator('img')).toHaveAttribute('src', /sys-file/)
+
+  const { data } = await callAs(page, address, 'resident', 'GET', 'civora/dxdoingstymain/2')
+  const end = new Date(`${(data as Activity).doingsJssj.replace(' ', 'T')}+08:00`).getTime()
+  for (const [time, button] of [
+    [end - 60_000, '活动签到'],
+    [end + 1, '签到记录'],
+  ] as const) {
+    await page.clock.setSystemTime(time)
+    await open('views/civora/doings/myIndex')
+    await festival.tap()
+    await press(page, button)
+  }
+  await expect(cards(page)).toContainText('林晓雯')
+  await expect(page.getByRole('button', { name: '签到', exact: true }).filter({ visible: true })).toHaveCount(0)
 })
 
-test('points are earned once a day and spent at the desk up to the balance', async ({ page, open, signInAs }) => {
-  const phone = { text: '' }
-  await page.exposeFunction('scanned', () => phone.text)
-  await page.addInitScript(() => {
-    const shell = window as unknown as Record<'scanned' | 'velmoraPhone', unknown>
-    shell.velmoraPhone = { scanCode: shell.scanned }
-  })
-  await signInAs('resident')
-  await open('views/core/everydaysign/index')
-  await pressTwice(page, /everydaysign\?/, () => press(page, '签到'))
-  await told(page, '签到成功,积分+1')
-  await open('views/core/everydaysign/index')
-  await expect(page.getByRole('button', { name: '已签到', exact: true })).toBeDisabled()
-  await open('views/civora/myPoints/index')
-  await expect(page.locator('.points-head')).toContainText('33')
-
-  await signInAs('director')
-  await open('views/civora/integralExchange/index')
-  await press(page, '兑换')
-  await fill(page, { 兑换奖品说明: '雨伞一把', 消耗积分: '30' })
-  await press(page, '确定')
-  await told(page, '请先查询后再进行积分兑换!')
-  for (const text of ['https://a.example', 'null', '{"id":2,"nickname":"林晓雯","phone":"13800000002"}']) {
-    phone.text = text
-    await page.getByRole('button', { name: '扫描二维码' }).tap()
-  }
-  await expect(page.getByText('剩余积分').locator('..')).toContainText('33')
-  await pressTwice(page, /exchange\?/, () => press(page, '确定'))
-  await told(page, '兑换成功!')
-  await expect(cards(page).first()).toContainText('+30')
-
-  await signInAs('resident')
-  await open('views/civora/myPoints/index')
-  await expect(page.locator('.points-head')).toContainText('3')
-  await tabs(page).filter({ hasText: '已消耗' }).tap()
-  await expect(cards(page).first()).toContainText(/-30.*操作人: 刘淑芬/s)
+test('a day is signed once, on whichever phone and however often it is tapped', async ({ phoneOf }) => {
+  const [one, other] = [await phoneOf('resident'), await phoneOf('resident')]
+  for (const phone of [one, other]) await go(phone, '更多应用', '每日签到')
+  const signed = (phone: Page) => expect(phone.getByRole('button', { name: '已签到', exact: true })).toBeDisabled()
+  await pressTwice(one, /everydaysign\?/, () => press(one, '签到'))
+  await told(one, '签到成功,积分+1')
+  await signed(one)
+  await press(other, '签到')
+  await told(other, '您今天已签到')
+  await signed(other)
+  await reopen(one)
+  await go(one, '我的')
+  await press(one, '我的积分')
+  await expect(one.locator('.points-head')).toContainText('33')
 })
 
 test('a family is visited, and back from the visits leads to where the family stood', async ({
@@ -160,14 +195,30 @@ test('a family is visited, and back from the visits leads to where the family st
   await cards(page).first().getByRole('button', { name: '入户走访' }).tap()
   await fill(page, { 走访分类: ['节日慰问'], 走访内容: '送去春节问候。' })
   await page.getByRole('checkbox').filter({ visible: true }).first().tap()
+  await attach(page)
   await press(page, '提交')
   await told(page, '提交成功')
   const visit = card(page, '送去春节问候。')
   await visit.getByRole('button', { name: '修改' }).tap()
   await expect(page.getByRole('checkbox').filter({ visible: true }).first()).toBeChecked()
+  await expect(page.locator('.file-tile:visible img')).toBeVisible()
   await fill(page, { 走访内容: '送去春节问候和春联。' })
   await press(page, '提交')
   await expect(card(page, '春联')).toBeVisible()
   await page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
   await expect(page).toHaveURL(/familyIndex$/)
+})
+
+test('a community presents itself, and a script in its introduction does not run', async ({ phoneOf }) => {
+  const page = await phoneOf('resident')
+  await page.route(/dataappinfo\/page/, async (route) => {
+    const reply = await (await route.fetch()).json()
+    reply.data.records[0].appInfo = JSON.stringify({ sqsg_js: '<img src=x onerror="window.ran = 1"><p>湖边的社区</p>' })
+    await route.fulfill({ json: reply })
+  })
+  await go(page, '我的社区')
+  await expect(page.getByText('湖边的社区')).toBeVisible()
+  for (const text of ['网格长', '楼栋长', '杨柳社区周六停水检修的通知'])
+    await expect(page.getByText(text)).toBeVisible()
+  expect(await page.evaluate(() => 'ran' in window)).toBe(false)
 })

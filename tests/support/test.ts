@@ -1,4 +1,4 @@
-import { test as base } from '@playwright/test'
+import { test as base, type Page } from '@playwright/test'
 import { startServer } from './server.ts'
 import { signIn } from './session.ts'
 
@@ -7,6 +7,8 @@ interface Own {
   signInAs: (username: string) => Promise<void>
   /** Opens a page of the app by its path, with an encoded query if any. */
   open: (path?: string) => Promise<void>
+  /** A phone of somebody's own beside `page`, signed in and on the home page. */
+  phoneOf: (username: string) => Promise<Page>
 }
 
 /** Every worker has a server of its own with fresh sample data; PORT names one that runs already. */
@@ -29,6 +31,17 @@ export const test = base.extend<Own, { address: string }>({
       // A page that opens takes no taps for a moment.
       await page.locator('.page > .shield').last().waitFor({ state: 'hidden' })
     }),
+  phoneOf: async ({ browser, address }, use) => {
+    const phones: Page[] = []
+    await use(async (username) => {
+      const phone = await (await browser.newContext()).newPage()
+      phones.push(phone)
+      await signIn(phone, address, username)
+      await phone.goto(`${address}/#/`)
+      return phone
+    })
+    for (const phone of phones) await phone.context().close()
+  },
 })
 
 export { expect } from '@playwright/test'

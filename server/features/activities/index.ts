@@ -1,5 +1,4 @@
 import type { Enrolment } from '../../../src/api/civora/dxdoingstyenroll'
-import type { Activity } from '../../../src/api/civora/dxdoingstymain'
 import type { ActivityNote } from '../../../src/api/civora/dxdoingstynotes'
 import type { ActivityType } from '../../../src/api/civora/dxdoingstytype'
 import { isWithin } from '../../city/departments'
@@ -7,7 +6,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
-import { activities, classes, enrolments, notes, types } from './samples'
+import { activities, classes, enrolments, notes, type PlacedActivity, types } from './samples'
 
 /** Activities of the communities, who takes part and what they write of them. */
 export default (server: Server) => {
@@ -42,7 +41,7 @@ export default (server: Server) => {
     enrolled.rows.some(({ doingsId, createUserId }) => doingsId === id && createUserId === userId)
   const countOf = (id: number) => enrolled.rows.filter(({ doingsId }) => doingsId === id).length
 
-  const main = server.table<Activity & { deptId: number }>('civora/dxdoingstymain', {
+  const main = server.table<PlacedActivity>('civora/dxdoingstymain', {
     ...readOnly,
     like: ['doingsMc'],
     shows: (activity, user) => ({

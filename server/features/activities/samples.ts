@@ -2,9 +2,16 @@ import type { Enrolment } from '../../../src/api/civora/dxdoingstyenroll'
 import type { Activity } from '../../../src/api/civora/dxdoingstymain'
 import type { ActivityNote } from '../../../src/api/civora/dxdoingstynotes'
 import type { ActivityType } from '../../../src/api/civora/dxdoingstytype'
+import type { Place } from '../../../src/utils/distance'
 import { deptOf } from '../../city/departments'
 import { people, userOf } from '../../city/people'
+import { positionOf } from '../../city/plan'
 import { daysFrom } from '../../core/time'
+
+/** With the community whose it is, and the point where people meet. */
+export interface PlacedActivity extends Activity, Place {
+  deptId: number
+}
 
 export const classes = { 1: '文体娱乐', 2: '志愿服务', 3: '健康讲座', 4: '党员活动' }
 const names = ['邻里文化', '志愿行动', '健康课堂', '党员先锋']
@@ -38,11 +45,13 @@ const samples: Sample[] = [
   ['河道垃圾清理志愿行动', 2, 'river', '柳荫街道', '柳荫河步道', -20, -20, -30, -22, 30, 20],
   ['社区书屋整理', 2, 'school', '杨柳社区', '杨柳社区党群服务中心', -40, -39, -50, -41, 12, 15],
   ['党员义务巡逻', 4, 'grid', '柳荫街道', '柳荫街道办事处', -3, 20, -15, 10, 40],
+  ['手工剪纸课', 1, 'school', '杨柳社区', '杨柳社区文化活动室', 3, 3, -5, 2, 2],
 ]
 
 export const activities = samples.map(
-  ([doingsMc, kind, cover, dept, address, from, to, enrolFrom, enrolTo, enrollNum, doingsStatus = 10], index) =>
-    ({
+  ([doingsMc, kind, cover, dept, address, from, to, enrolFrom, enrolTo, enrollNum, doingsStatus = 10], index) => {
+    const { lon: longitude, lat: latitude } = positionOf(dept)!
+    return {
       id: index + 1,
       doingsMc,
       doingsTypeId: kind,
@@ -52,6 +61,8 @@ export const activities = samples.map(
       evaluateTypeName: '社区评价',
       picture: picture(cover),
       deptId: deptOf(dept),
+      longitude,
+      latitude,
       address,
       doingsKssj: daysFrom(from, '08:30:00'),
       doingsJssj: daysFrom(to, '20:00:00'),
@@ -69,7 +80,8 @@ export const activities = samples.map(
         { kssj: '09:00', explain: '活动开始' },
         { kssj: '11:30', explain: '总结合影' },
       ]),
-    }) satisfies Activity & { deptId: number },
+    } satisfies PlacedActivity
+  },
 )
 
 const enrol = (doingsId: number, ...names: string[]): Partial<Enrolment>[] =>
@@ -80,6 +92,7 @@ export const enrolments = [
   ...enrol(5, 'resident', 'neighbour', ...people.slice(10, 19).map(({ username }) => username)),
   ...enrol(6, 'resident'),
   ...enrol(7, 'worker', 'director'),
+  ...enrol(8, 'neighbour', 'newcomer'),
 ]
 
 export const notes: Partial<ActivityNote>[] = [

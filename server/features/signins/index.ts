@@ -1,7 +1,12 @@
+import type { Enrolment } from '../../../src/api/civora/dxdoingstyenroll'
+import { kilometres, type Place } from '../../../src/utils/distance'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
+import type { PlacedActivity } from '../activities/samples'
 
-interface SignIn {
+interface SignIn extends Partial<Place> {
   id: number
   doingsId?: number
   signUserId: number
@@ -10,11 +15,32 @@ interface SignIn {
   address?: string
 }
 
+/** A park is as long as that, and a phone may err. */
+const kilometresAround = 1
+
 /** Who was there: sign-ins at activities and at enterprises. */
 export default (server: Server) => {
+  const activities = server.table<PlacedActivity>('civora/dxdoingstymain')
+  const enrolled = server.table<Enrolment>('civora/dxdoingstyenroll')
+
+  function checkActivity({ doingsId, longitude, latitude }: SignIn, { userId }: Account) {
+    const activity = activities.find(doingsId)
+    if (!activity) throw refuse('没有找到该活动')
+    if (!enrolled.rows.some((one) => one.doingsId === activity.id && one.createUserId === userId))
+      throw refuse('您没有报名该活动')
+    if (activity.doingsKssj > now()) throw refuse(`活动还没有开始，请在${activity.doingsKssj}后签到`)
+    if (activity.doingsJssj < now()) throw refuse('活动已结束，不能签到')
+    if (!longitude || !latitude) throw refuse('请选择签到地点。')
+    const away = kilometres({ longitude, latitude }, activity)
+    if (away > kilometresAround) throw refuse(`您离活动地点约${away.toFixed(1)}公里，请到现场签到`)
+  }
+
   server.table<SignIn>('civora/dxdoingstysign', {
     owner: 'signUserId',
     fixed: ['signUserName', 'signTime'],
-    adding: (signIn, { user }) => Object.assign(signIn, { signUserName: user.nickname, signTime: now() }),
+    adding(signIn, { user }) {
+      if (signIn.doingsId) checkActivity(signIn, user)
+      Object.assign(signIn, { signUserName: user.nickname, signTime: now() })
+    },
   })
 }
