@@ -8,7 +8,9 @@ on('openHST', (room) =>
     .catch((error) => console.warn('no video room', error)),
 )
 
+/** The tracker, on a phone with which somebody was on patrol. */
+const tracker = async () => (storage.get('alwaysStartTime') ? import('./patrolTracker') : undefined)
 /** A patrol goes on when the app starts anew, and what could not be sent before is sent. */
-export async function resumePatrol() {
-  if (storage.get('alwaysStartTime')) (await import('./patrolTracker')).resume()
-}
+export const resumePatrol = async () => (await tracker())?.resume()
+/** It ends with the session. */
+export const leavePatrol = async () => (await tracker())?.leave()

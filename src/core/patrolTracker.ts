@@ -44,6 +44,7 @@ async function takeFix() {
 }
 
 let followed = ''
+const tellEnd = () => showToast({ text: '您已退出登录，巡逻随之结束', duration: 3000 })
 
 /** Until it is stopped, or its user signs out. */
 async function follow(groupId: string) {
@@ -58,7 +59,7 @@ async function follow(groupId: string) {
     if (followed !== groupId) return
     followed = ''
     void keep({ groupId, endSeconds: secondsOnPatrol() }, userId)
-    showToast({ text: '您已退出登录，巡逻随之结束', duration: 3000 })
+    tellEnd()
   }, 1000)
   let isLost = false
   while (isUnderWay()) {
@@ -99,6 +100,13 @@ on('address', ({ startAddress, endAddress }: { startAddress?: string; endAddress
   const groupId = storage.get('lastGroupId')
   if (groupId) void keep({ groupId, ...(startAddress ? { startAddress } : { endAddress }) }).then(send)
 })
+
+/** While there is a session: whoever uses the phone next can't send it. */
+export async function leave() {
+  if (storage.get('groupId')) tellEnd()
+  end()
+  await Promise.race([send(), new Promise((resolve) => setTimeout(resolve, 2000))])
+}
 
 /** After the app was closed. */
 export function resume() {

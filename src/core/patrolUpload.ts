@@ -56,16 +56,15 @@ function sendLater() {
   next ??= setTimeout(send, minute)
 }
 
-let sending = false
-export async function send() {
+async function sendNow() {
   clearTimeout(next)
   next = undefined
-  if (sending) return sendLater()
-  sending = true
   const isDone = await sendAll(useUserStore().userId).catch(() => false)
-  sending = false
   if (!isDone) sendLater()
 }
+let last = Promise.resolve()
+/** One after the other, so that nothing goes out twice. */
+export const send = () => (last = last.then(sendNow))
 
 /** Lies on the phone until the server has it, whatever happens to the line or to the app. */
 export async function keep(entry: Kept, userId = useUserStore().userId) {

@@ -7,7 +7,7 @@ import { isOutdated } from '@/platform/release'
 import { useDeptStore } from '@/store/dept'
 import { useDictStore } from '@/store/dict'
 import { useUserStore } from '@/store/user'
-import { resumePatrol } from './background'
+import { leavePatrol, resumePatrol } from './background'
 import { loadCare } from './care'
 import { loadSwitches } from './hasConfig'
 
@@ -47,6 +47,7 @@ export async function restartSignedIn() {
 
 /** Whatever the server says to the sign-out, the phone keeps nothing of the session. */
 export async function signOut() {
+  await leavePatrol().catch(() => undefined)
   await useUserStore()
     .Logout()
     .catch(() => undefined)
