@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import QRCode from 'qrcode'
 import type { Activity } from '../src/api/civora/dxdoingstymain.ts'
 import { positionOf } from '../server/city/plan.ts'
 import { attach, cards, fill, follow, go, press, pressTwice, search } from './support/form.ts'
@@ -42,6 +43,7 @@ test('a neighbour wishes for coal, a student carries it and spends the points at
 
   const student = await phoneOf('newcomer')
   await go(student, '更多应用')
+  await expect(student.getByText('心愿认领')).toBeVisible()
   await expect(student.getByText('志愿认领')).toHaveCount(0)
   await go(student, '心愿认领')
   await search(student, title)
@@ -90,10 +92,13 @@ test('a neighbour wishes for coal, a student carries it and spends the points at
     await fill(desk, { 兑换奖品说明: prize, 消耗积分: '5' })
     await press(desk, '确定')
     await told(desk, '请先查询后再进行积分兑换!')
-    await go(desk, '扫描二维码')
-    const album = desk.waitForEvent('filechooser')
-    await go(desk, '相册')
-    await (await album).setFiles({ name: '名片.png', mimeType: 'image/png', buffer: code })
+    for (const buffer of [await QRCode.toBuffer('null'), code]) {
+      await go(desk, '扫描二维码')
+      const album = desk.waitForEvent('filechooser')
+      await go(desk, '相册')
+      await (await album).setFiles({ name: '名片.png', mimeType: 'image/png', buffer })
+      await expect(desk.getByRole('dialog', { name: '扫一扫' })).toHaveCount(0)
+    }
     await expect(desk.getByText('赵明远').filter({ visible: true })).toBeVisible()
   }
   await offer('手套一双')
@@ -108,7 +113,15 @@ test('a neighbour wishes for coal, a student carries it and spends the points at
   await reopen(student)
   await follow(student, '您用5积分兑换了“手套一双”，剩余3积分')
   await expect(student.locator('.points-head')).toContainText('3')
-  await expect(cards(student).first()).toContainText('-5')
+  await tabs(student).filter({ hasText: '已消耗' }).tap()
+  await expect(cards(student)).toContainText(/-5.*操作人: 刘淑芬/s)
+})
+
+test('who serves at the other desk is taken back from this one', async ({ page, open, signInAs }) => {
+  await signInAs('resident')
+  await open('views/civora/wishHandle/index')
+  await expect(page.getByText('对不起，您无权限认领此类活动。')).toBeVisible()
+  await expect(page).not.toHaveURL(/wishHandle/)
 })
 
 test('an activity: enrolled in, signed in to on the spot and written of', async ({ page, open, signInAs, address }) => {

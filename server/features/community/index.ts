@@ -1,18 +1,24 @@
 import type { GridUser } from '../../../src/api/citydata/dxbasegriduser'
+import { readJson } from '../../../src/utils/readJson'
 import { departments } from '../../city/departments'
 import { people } from '../../city/people'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { addRecords, choices, dataApp, field, must } from '../dataapps/setup'
+import { addRecords, choices, dataApp, field, must, records } from '../dataapps/setup'
 
 /** What residents learn of their community: how it presents itself, and who looks after them. */
 export default (server: Server) => {
   const page = 'views/civora/myCommunity/index?categoryId=14'
   server.menu('社区生活', [
     ['我的社区', 'home', 'blue', page, 'signedIn'],
-    ['三长信息', 'people', 'purple', 'views/civora/sanZhang/index', 'signedIn'],
-    ['居民信息', 'family', 'green', 'views/civora/myFamily/index', 'signedIn'],
+    ['居民信息', 'family', 'green', 'views/civora/myFamily/index', 'verified'],
   ])
+  server.menu('社区生活', [['三长信息', 'people', 'purple', 'views/civora/sanZhang/index', 'signedIn']], {
+    when: ({ phone }) =>
+      records(server).rows.some(
+        ({ appCode, appInfo }) => appCode === 'cvra_sszdw' && readJson<{ tel?: string }>(appInfo)?.tel === phone,
+      ),
+  })
   server.homeTiles('便民服务', [['我的社区', 'Community', 'home', 'Blue', page, 'signedIn']])
 
   dataApp(server, {

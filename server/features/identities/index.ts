@@ -4,6 +4,7 @@ import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { daysFrom, now } from '../../core/time'
+import { tell } from '../messages/tell'
 import { identities, volunteer } from './samples'
 
 interface Application {
@@ -28,9 +29,13 @@ export default (server: Server) => {
 
   const applications = server.table<Application>('cityservice/memberbenefitsapply', {
     change: (_, user) => server.can(user, 'DXROLE_WORK'),
-    changing({ benefitsId, status, createUserId }) {
+    changing({ benefitsId, status, reason, createUserId }, before) {
+      if (status === before.status) return
       if (benefitsId === volunteer && status === 1 && !registrationOf(createUserId))
         volunteers.add({ createUserId, zyzlx: '1' })
+      const name = identities.find(({ id }) => id === benefitsId)!.name
+      const text = status === 1 ? `您已成为${name}` : `您申请的“${name}”未通过：${reason}`
+      tell(server, createUserId, '会员身份', text, 'views/cityservice/member/benefits/index?appId=people')
     },
   })
   const isClerk = ({ username }: Account) => username === 'director'
