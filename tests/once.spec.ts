@@ -122,14 +122,17 @@ test('two clerks change the same person at the same time, and both changes stay'
 }) => {
   const number = idNumber('1986-04-11', 470, '男')
   const other = await (await browser.newContext()).newPage()
-  for (const [clerk, name] of [
-    [page, 'worker'],
-    [other, 'official'],
+  for (const [clerk, name, query] of [
+    [page, 'worker', `?idCard=${number}`],
+    [other, 'official', ''],
   ] as const) {
     await signIn(clerk, address, name)
-    await clerk.goto(`${address}/#/views/citydata/teshurenqun/xdry/xdryAdd?idCard=${number}`)
-    await expect(clerk.getByLabel('联系方式')).toBeVisible()
+    await clerk.goto(`${address}/#/views/citydata/teshurenqun/xdry/xdryAdd${query}`)
   }
+  // One of them adds the person anew.
+  await fill(other, { 身份证号: number })
+  await other.getByRole('button', { name: '系统查询' }).tap()
+  for (const clerk of [page, other]) await expect(clerk.getByLabel('姓名')).toHaveValue('莫志强')
   await fill(page, { 联系方式: '13900000888' })
   await press(other, '下一步')
   await fill(other, { '现住门\\(楼\\)详址': '9号楼' })

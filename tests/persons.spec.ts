@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { idNumber } from '../server/city/people.ts'
-import { cards, fill, press, search } from './support/form.ts'
+import { cards, fill, nextYear, press, search } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { field, told } from './support/view.ts'
@@ -83,6 +83,163 @@ test('a drug user is added after a refusal; helpers come, and go for good', asyn
   await press(page, '提交')
   await expect(told(page)).toHaveText('操作成功')
   expect(await read()).toMatchObject({ helperName: '', helperTel: '', controlWay: '1', dataStatus: '已完善' })
+})
+
+/** What a special group asks first, what is answered with "是" so that more can be said, and what is kept. */
+interface Group {
+  group: string
+  table: string
+  first: string
+  yes: string[]
+  days?: string[]
+  /** Days after those. */
+  ends?: string[]
+  given: Record<string, string | string[]>
+  stored: Record<string, unknown>
+}
+const groups: Group[] = [
+  {
+    group: 'xdry',
+    table: 'dxhvxidurenyuan',
+    first: '请填写初次发现日期',
+    yes: ['有无犯罪史'],
+    days: ['初次发现日期'],
+    given: { 管控情况: ['社区戒毒'], 犯罪情况: '盗窃' },
+    stored: { controlWay: '1', isCrimeHistory: '1', crimeInfo: '盗窃' },
+  },
+  {
+    group: 'aizibry',
+    table: 'dxhvaizibingrenyuan',
+    first: '请填写感染途径',
+    yes: ['是否违法犯罪史'],
+    given: { 感染途径: ['不详'], 关注类型: ['一般关注'], 犯罪情况: '盗窃' },
+    stored: { infectType: '4', keyType: '2', crimeInfo: '盗窃' },
+  },
+  {
+    group: 'zdqsnry',
+    table: 'dxhvqingshaonian',
+    first: '请填写人员类型',
+    yes: ['是否违法犯罪'],
+    given: {
+      人员类型: ['流浪乞讨'],
+      家庭情况: ['单亲'],
+      犯罪情况: '盗窃',
+      监护人公民身份号码: idNumber('1955-02-14', 460, '女'),
+      监护人关系: ['父亲'],
+      帮扶手段: ['技能培训'],
+    },
+    stored: { personType: '3', crimeInfo: '盗窃', helpWay: '3' },
+  },
+  {
+    group: 'jsbhzry',
+    table: 'dxhvyanzhongjingshenbing',
+    first: '请填写监护人姓名',
+    yes: ['有无肇事肇祸史'],
+    days: ['上次肇事肇祸日期'],
+    given: {
+      监护人姓名: '薛建',
+      监护人联系方式: '13900000461',
+      目前诊断类型: ['精神分裂症'],
+      目前危险性评估等级: ['2级'],
+      治疗情况: ['住院治疗'],
+    },
+    stored: { guardianName: '薛建', isMakeTrouble: '1', dangerLevel: '3', isBasicLivingAllowance: '0' },
+  },
+  {
+    group: 'xmsfry',
+    table: 'dxhvxingmanshifangrenyuan',
+    first: '请填写原罪名',
+    yes: ['是否重新犯罪'],
+    days: ['释放日期', '衔接日期', '安置日期'],
+    given: {
+      原罪名: ['诈骗'],
+      原判刑期: '有期徒刑一年',
+      服刑场所: '澜川监狱',
+      危险性评估类型: ['低风险'],
+      衔接情况: ['已衔接'],
+      安置情况: ['自主就业'],
+      重新犯罪罪名: '盗窃',
+    },
+    stored: { isRecidivism: '0', originalSentence: '有期徒刑一年', crimeChargeAgain: '盗窃' },
+  },
+  {
+    group: 'sqjzry',
+    table: 'dxhvjiaozhengrenyuan',
+    first: '请填写矫正人员编号',
+    yes: ['是否累犯', '是否有漏管'],
+    days: ['原判刑开始日期', '矫正开始日期'],
+    ends: ['原判刑结束日期', '矫正结束日期'],
+    given: {
+      矫正人员编号: '1530',
+      矫正类别: ['缓刑'],
+      案件类别: ['治安案件'],
+      具体罪名: '危险驾驶',
+      原判刑期: '拘役四个月',
+      接收方式: ['自行报到'],
+      漏管原因: '搬家',
+    },
+    stored: { correctionPersonCode: '1530', isRecidivism: '1', isLackMe: '1', lackManageReason: '搬家' },
+  },
+]
+
+for (const { group, table, first, yes, days = [], ends = [], given, stored } of groups)
+  test(`${group}: what the group asks for is entered and kept`, async ({ page, open, signInAs, address }) => {
+    const number = idNumber('1988-09-15', 403, '男')
+    await signInAs('worker')
+    await open(`${special}/${group}/${group}Add`)
+    await fill(page, { 身份证号: number })
+    await page.getByRole('button', { name: '系统查询' }).tap()
+    await expect(field(page, '姓名')).toHaveValue('薛家乐')
+    await press(page, '下一步')
+    await fill(page, { 职业类别: ['军人'], 职业: '士兵' })
+    await press(page, '下一步')
+
+    await press(page, '提交')
+    await expect(told(page)).toHaveText(first)
+    for (const question of yes) {
+      const row = page.locator('.form-item', { hasText: question })
+      await row.getByRole('radio', { name: '是', exact: true }).tap()
+    }
+    for (const label of days) {
+      await field(page, label).tap()
+      await press(page, '确定')
+    }
+    for (const label of ends) await nextYear(page, label)
+    await fill(page, given)
+    await press(page, '提交')
+    await expect(told(page)).toHaveText('操作成功')
+    const { data } = await callAs(page, address, 'worker', 'GET', `citydata/${table}/getByIdCard?idCard=${number}`)
+    expect(data).toMatchObject(stored)
+  })
+
+test('what is recorded of somebody outlasts being added again while the record cannot be asked for', async ({
+  page,
+  open,
+  signInAs,
+  address,
+}) => {
+  const number = idNumber('1991-10-02', 471, '男')
+  const path = 'citydata/dxhvxidurenyuan/getByIdCard'
+  await signInAs('worker')
+  await open(`${special}/xdry/xdryAdd`)
+  await fill(page, { 身份证号: number })
+  await page.request.post(`${address}/api/test/disturb`, { data: { path, msg: '查询超时' } })
+  await page.getByRole('button', { name: '系统查询' }).tap()
+  await expect(field(page, '姓名')).toHaveValue('邵东升')
+  await press(page, '下一步')
+  await press(page, '下一步')
+  await field(page, '初次发现日期').tap()
+  await press(page, '确定')
+  await fill(page, { 管控情况: ['已戒断三年'] })
+  await press(page, '提交')
+  await expect(told(page)).toHaveText('操作成功')
+  const { data } = await callAs(page, address, 'worker', 'GET', `${path}?idCard=${number}`)
+  expect(data).toMatchObject({
+    controlWay: '4',
+    isCrimeHistory: '1',
+    crimeInfo: '曾因盗窃被处罚',
+    helperName: '曹丽娜',
+  })
 })
 
 test('a kind page asks for more than the wizard, and leaves the rest of the person alone', async ({

@@ -2,6 +2,7 @@ import type { IdCardText } from '@/api/core/ocr'
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import { readDay, storeDay } from '@/components/form/parts/day'
 import { readIdCard } from '@/utils/idCard'
+import { isMissing } from '@/utils/validate'
 
 const flags =
   'localOrNot isCanZang isCityThreenos isCz isDel isDibao isDie isDysq isDyzx isJiangFu isJiushiCertificate isJunShu isKongChao isLd isLowincome isLs isNongHe isOrphan isOut isSocialSecurity isTeKun isTszl isYiBao isYouFu isZanZhu isZhuXiao'
@@ -32,3 +33,9 @@ export function storedPerson(record: BasePerson): BasePerson {
   if (record.workAddressCode) person.workAddressCode = Number(record.workAddressCode)
   return person
 }
+
+type Values = Record<string, unknown>
+
+/** What a form has been given since it held `before`. */
+export const typedSince = (before: Values, now: Values): Values =>
+  Object.fromEntries(Object.entries(now).filter(([name, value]) => !isMissing(value) && value !== before[name]))

@@ -9,7 +9,7 @@ import { takePhoto } from '@/utils/takePhoto'
 import { isMissing } from '@/utils/validate'
 import { IdentityCodeValid } from '@/views/citydata/api/numberCheck'
 import { ownDepartment } from '@/components/person/ownDepartment'
-import { blankFlags, personOfCard, personOfNumber, storedPerson } from '@/components/person/person'
+import { blankFlags, personOfCard, personOfNumber, storedPerson, typedSince } from '@/components/person/person'
 
 type Values = Record<string, unknown>
 
@@ -17,13 +17,14 @@ type Values = Record<string, unknown>
  * Hands over the person of an ID number: the one in the register, or else a new one. The page puts that record in
  * the place of its own, so it carries along what the user has typed on the form.
  */
-export function usePersonLookup(idcard: Ref<string>, handOver: (person: BasePerson) => void) {
+export function usePersonLookup(
+  idcard: Ref<string>,
+  handOver: (person: BasePerson, stored?: BasePerson | null) => void,
+) {
   const form = inject(formKey, undefined)
   let handed: Values = {}
 
   const held = (): Values => ({ ...form?.model })
-  const typedSince = (before: Values) =>
-    Object.fromEntries(Object.entries(held()).filter(([name, value]) => !isMissing(value) && value !== before[name]))
 
   const finding = ref(false)
   const reading = ref(false)
@@ -51,14 +52,14 @@ export function usePersonLookup(idcard: Ref<string>, handOver: (person: BasePers
     const stored = reply.data?.data
     if (!stored) showToast('系统中没有此人，请继续填写')
     // What belongs to a stored record is nobody else's.
-    const typed = before.id ? {} : typedSince(handed)
+    const typed = before.id ? {} : typedSince(handed, held())
     // The photo that was just taken stays where the register has none, and so does all else.
     const gaps = Object.entries(typed).filter(([name]) => isMissing(stored?.[name]))
     const person = stored
       ? { ...storedPerson(stored), ...Object.fromEntries(gaps) }
       : { ...blank, ...department, ...typed, ...known }
-    handed = { ...person, ...typedSince(before), idcard: person.idcard }
-    handOver({ ...handed } as BasePerson)
+    handed = { ...person, ...typedSince(before, held()), idcard: person.idcard }
+    handOver({ ...handed } as BasePerson, stored)
   }
 
   function query() {
