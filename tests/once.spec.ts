@@ -115,6 +115,17 @@ for (const { what, as, path, enter, call, tap, at, one } of saves)
     await expect(one(page)).toHaveCount(1)
   })
 
+test('a server that knows nothing of keys works as before', async ({ page, open, signInAs }) => {
+  const { as, path, call, tap, at, one } = saves.find(({ what }) => what === 'a family')!
+  await signInAs(as)
+  await page.route(call, (route) => route.continue({ url: route.request().url().split('?')[0] }))
+  await open(path)
+  await tap(page)
+  await expect(told(page)).toHaveText('操作成功')
+  await open(at)
+  await expect(one(page)).toHaveCount(1)
+})
+
 test('two clerks change the same person at the same time, and both changes stay', async ({
   page,
   browser,

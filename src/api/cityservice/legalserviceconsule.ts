@@ -75,7 +75,7 @@ export const consultationApi = {
     request.get<ConsultationThreads>(`${base}/getMergeConsule`, { consuleId, userId }),
   addReply: (reply: Partial<ConsultationReply>) => request.post(`${base}reply`, reply),
   isRead: (viewer: { consuleId: number; createUserId?: number; replyLawyerUserId?: number }) =>
-    request.put(`${base}reply/isRead`, viewer),
+    request.put(`${base}reply/isRead`, viewer, { once: false }),
 }
 
 export const lawyerRateApi = {

@@ -82,7 +82,8 @@ export const imMsgApi = {
     request.get<ImMessage[]>('core/immsg/mymsginfolist', { receiveType, receiveCode, maxId }, quiet),
   /** Who says the same twice means it: the chat itself looks whether a message has arrived. */
   send: (message: NewMessage) => request.post<ImDelivery>('core/immsg/sendchat', message, { once: false }),
-  read: (conversation: ImConversation) => request.post('core/immsg/readmsg', conversation, quiet),
+  /** Each time of what has come since. */
+  read: (conversation: ImConversation) => request.post('core/immsg/readmsg', conversation, { ...quiet, once: false }),
   /** Takes away the user's own copy. `pid`: the message that is the newest from then on, 0 without one; else -1. */
   remove: ({ id }: ImMessage, pid: Id) => request.post('core/immsg/delMsg', { msgId: id, type: '删除', pid }, quiet),
   /** Counts this phone among those in use. */
