@@ -16,6 +16,9 @@ test('from a grid down to an empty house, where a family moves in', async ({
 }) => {
   await signInAs('worker')
   await start('views/halvet/grid/gridList')
+  await page.locator('.filter-row').getByText('所属部门').tap()
+  for (const name of ['湖滨区', '柳荫街道', '杨柳社区']) await page.getByRole('option', { name }).last().tap()
+  await expect(cards(page)).toHaveCount(1)
   await open(page, '杨柳社区网格')
   await page.getByText('特殊家庭').tap()
   const kind = (name: string) => page.locator('.grid-figures button:visible').filter({ hasText: name })
@@ -44,6 +47,10 @@ test('from a grid down to an empty house, where a family moves in', async ({
   await press(page, '保存')
   await expect(told(page)).toHaveText('操作成功')
   await expect(houses(page).nth(1).getByRole('img')).toHaveText(['租', '低'])
+
+  await houses(page).nth(1).getByRole('button', { name: '新增家庭' }).tap()
+  await press(page, '保存')
+  await expect(page.getByText('该房屋已登记1户家庭，确认再新增一户？')).toBeVisible()
 })
 
 test('a family is added to a house, found by its kind, and loses a member whose record stays', async ({

@@ -1,6 +1,6 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import { peopleLabelApi } from '@/api/citydata/peoplelabel'
-import { blankFlags } from '@/components/person/person'
+import { blankFlags, personOfNumber } from '@/components/person/person'
 import { succeeded } from '@/utils/request'
 import { isMissing } from '@/utils/validate'
 import type { Member } from './memberSteps'
@@ -22,7 +22,7 @@ export async function recognise(member: Member) {
     if (!succeeded(reply)) return reply.msg || '没有加载成功，请检查网络'
     const { person, kinds } = reply.data!
     if (person && person.fullName !== fullName) return `该身份证号登记的姓名是${person.fullName}，请核对`
-    if (person) member.person = { ...person, ...typed(member.person) } as BasePerson
+    member.person = { ...blankFlags, ...personOfNumber(idcard), ...person, ...typed(member.person) }
     member.kinds = renewed(member.kinds, kinds)
   }
   const homes = await peopleLabelApi.getFamilyInfoByIdCard(idcard)

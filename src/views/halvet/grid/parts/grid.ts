@@ -7,13 +7,15 @@ import type { RecordCard } from '@/components/page/recordList'
 /** Global events after which other families, or other people, may live in a place. */
 export const changes = ['addFamily', 'member']
 
+type GridWorker = Pick<GridUser, 'name'> & Partial<GridUser>
+
 /** Who looks after a grid, as its pages hand it on. */
 export interface GridStaff {
   /** The head of the grid. */
   zname?: string
   mobile?: string
-  wgUserList: GridUser[]
-  ygyjUserList: GridUser[]
+  wgUserList: GridWorker[]
+  ygyjUserList: GridWorker[]
 }
 
 /** How many families there are of each special kind: one with two kinds counts under both. */
