@@ -10,10 +10,12 @@ const kilometresInSecond = 0.03
 /** Between two fixes that follow each other; after a dead spot it is more. */
 const usualSeconds = 15
 
-const isWithin = (seconds: number, one: Fix, other: Fix) =>
-  kilometres(one, other) <= kilometresInSecond * Math.max(seconds, 1)
-const couldReach = (from: Fix, to: Fix) => isWithin(to.seconds - from.seconds, from, to)
-const isNext = (from: Fix, to: Fix) => isWithin(Math.min(to.seconds - from.seconds, usualSeconds), from, to)
+function couldReach(from: Fix, to: Fix, most = Infinity) {
+  // Once a clock that ran ahead is set right, nobody knows how long it took.
+  const seconds = to.seconds < from.seconds ? Infinity : to.seconds - from.seconds
+  return kilometres(from, to) <= kilometresInSecond * Math.min(Math.max(seconds, 1), most)
+}
+const isNext = (from: Fix, to: Fix) => couldReach(from, to, usualSeconds)
 
 /**
  * Finds out fixes that are far off. What lies no step from the last point waits: once the next fixes agree and somebody

@@ -1,6 +1,7 @@
 import type { TrackPoint } from '@/api/cityservice/kqalways'
 import { on } from '@/platform/events'
 import { showToast } from '@/platform/feedback'
+import { journal } from '@/platform/journal'
 import { locate, type LocationFailure } from '@/platform/location'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
@@ -43,6 +44,16 @@ async function takeFix() {
   }
 }
 
+/** The last one. Ended right after it, the app finds a `groupId` in its storage that had been taken away. */
+const stopped = journal<{ groupId: string }>('patrolStopped')
+function close(groupId: string, userId?: number) {
+  stopped
+    .drop(Infinity)
+    .then(() => stopped.add({ groupId }))
+    .catch((error) => console.warn('the phone may take the patrol up again', error))
+  void keep({ groupId, endSeconds: secondsOnPatrol() }, userId)
+}
+
 let followed = ''
 const tellEnd = () => showToast({ text: '您已退出登录，巡逻随之结束', duration: 3000 })
 
@@ -58,7 +69,7 @@ async function follow(groupId: string) {
     clearInterval(clock)
     if (followed !== groupId) return
     followed = ''
-    void keep({ groupId, endSeconds: secondsOnPatrol() }, userId)
+    close(groupId, userId)
     tellEnd()
   }, 1000)
   let isLost = false
@@ -86,7 +97,7 @@ function end() {
   followed = ''
   storage.remove('groupId')
   patrol.set('alwaysEndTime', Date.now())
-  void keep({ groupId, endSeconds: secondsOnPatrol() })
+  close(groupId)
   const last = track().at(-1)
   if (last) wantAddress(groupId, 'endAddress', last)
   // The address is on its way.
@@ -109,11 +120,13 @@ export async function leave() {
 }
 
 /** After the app was closed. */
-export function resume() {
+export async function resume() {
+  const [before] = await stopped.first(1).catch(() => [])
+  if (before && before.groupId === storage.get('groupId')) storage.remove('groupId')
   const groupId = storage.get('groupId')
-  const before = patrol.get('alwaysSeconds') ?? 0
-  if (groupId && secondsOnPatrol() - before > longAgo) {
-    setPatrolClock(before)
+  const seconds = patrol.get('alwaysSeconds') ?? 0
+  if (groupId && secondsOnPatrol() - seconds > longAgo) {
+    setPatrolClock(seconds)
     end()
     showToast({ text: '上次巡逻没有停止，已在最后的位置结束', duration: 4000 })
   } else void follow(groupId)

@@ -18,15 +18,15 @@ type Kept = PatrolEntry | Wanted
 const batch = 200
 const minute = 60_000
 
-const entriesOf = (userId: number | undefined) => journal<Kept>(`patrol${userId}`)
+const entriesOf = (userId = 0) => journal<Kept>(`patrol${userId}`)
 
 async function addressOf({ groupId, wanted, longitude, latitude }: Wanted) {
   const { address, unanswered } = await addressAt({ lng: longitude, lat: latitude })
-  return { unanswered, told: address ? [{ groupId, [wanted]: address }] : [] }
+  return { unanswered, told: address ? [{ groupId, [wanted]: address.replaceAll(';', '-') }] : [] }
 }
 
 /** Whether the server has everything now. */
-async function sendAll(userId: number | undefined) {
+async function sendAll(userId: number) {
   const entries = entriesOf(userId)
   for (;;) {
     const found = await entries.first(batch)
@@ -59,7 +59,8 @@ function sendLater() {
 async function sendNow() {
   clearTimeout(next)
   next = undefined
-  const isDone = await sendAll(useUserStore().userId).catch(() => false)
+  const { userId } = useUserStore()
+  const isDone = !userId || (await sendAll(userId).catch(() => false))
   if (!isDone) sendLater()
 }
 let last = Promise.resolve()
