@@ -3,7 +3,6 @@ import { expiring, storage } from '@/platform/storage'
 import { readJson } from '@/utils/readJson'
 import { dayText } from '@/utils/time'
 
-/** The session in the phone's storage, which belongs to all windows; not everybody in them need be the same. */
 const monthInSeconds = 2_592_000
 const sessionKeys = ['userId', 'AccessToken', 'RefreshToken', 'TokenDate', 'tenantId', 'userInfo', 'member']
 /** What else the last user leaves on the phone. */
@@ -12,6 +11,7 @@ const patrolKeys = ['alwaysXl', 'lastGroupId', 'groupId']
 
 export const keep = (key: string, value: string | number) => expiring.set(key, value, monthInSeconds)
 
+/** The phone's storage belongs to all windows, and somebody else may have signed in in another one. */
 export const isKept = (userId: unknown) => storage.get('userId') === String(userId)
 
 /** Nothing where a part is missing or broken: another window may be signing in just now. */

@@ -146,12 +146,13 @@ describe('a call whose token has run out', () => {
 
   it.each([
     { name: 'takes the one that another window has fetched', before: fresh, kept: 2, made: 0 },
+    { name: 'fetches one where that has run out, too', before: tokens(2, 'old'), renewal: fresh, kept: 2, made: 1 },
     { name: 'waits for a window that was quicker', meanwhile: fresh, kept: 2, made: 1 },
     { name: 'leaves the session of who signed in elsewhere', before: tokens(3, 'other'), kept: 3, made: 0, asks: true },
-  ])('$name', async ({ before, meanwhile, kept, made, asks = false }) => {
+  ])('$name', async ({ before, renewal, meanwhile, kept, made, asks = false }) => {
     serve(() => {
-      keepSession(meanwhile!)
-      return { status: 424 }
+      if (meanwhile) keepSession(meanwhile)
+      return renewal ? { data: renewal } : { status: 424 }
     })
     if (before) keepSession(before)
     await refusal(request.get('core/x'))

@@ -36,8 +36,14 @@ export const isTokenRefused = (status: number) => [401, 424].includes(status)
  * fresh one, but never under the name of the next user.
  */
 export async function withFreshToken<Reply>(make: () => Promise<Reply>, isRefused: (reply: Reply) => boolean) {
-  const { id, token } = session
-  const reply = await make()
-  if (!token || !isRefused(reply) || id !== session.id) return reply
-  return token !== session.token || (await renewed(id)) ? make() : reply
+  const { id } = session
+  let { token } = session
+  let reply = await make()
+  // Twice: the first one may come from another window and have run out, too.
+  for (let tries = 0; tries < 2 && token && isRefused(reply) && id === session.id; tries++) {
+    if (token === session.token && !(await renewed(id))) break
+    token = session.token
+    reply = await make()
+  }
+  return reply
 }
