@@ -37,6 +37,7 @@ export default (server: Server) => {
 
   server.table<SignIn>('civora/dxdoingstysign', {
     owner: 'signUserId',
+    change: 'nobody',
     fixed: ['signUserName', 'signTime'],
     adding(signIn, { user }) {
       if (signIn.doingsId) checkActivity(signIn, user)

@@ -1,5 +1,6 @@
 import type { StepCount, Wish } from '../../../src/api/civora/dxwishbusiness'
 import { mayServe } from '../../../src/views/civora/parts/mayServe'
+import { userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
 import { handledByItself } from '../../core/byItself'
 import type { Server } from '../../core/server'
@@ -31,6 +32,9 @@ export default (server: Server) => {
   const kindOf = ({ userId }: Account) => volunteers.rows.find(({ createUserId }) => createUserId === userId)?.zyzlx
   const serves = ({ wishType, releaseUserId }: WishRecord, user: Account) =>
     releaseUserId !== user.userId && mayServe(wishType, kindOf(user))
+  // Nobody sets the points for their own wish.
+  const accepts = ({ releaseUserId }: WishRecord, user: Account) =>
+    releaseUserId !== user.userId && server.can(user, 'DXROLE_CITY')
   const isClaimant = ({ handleUserId }: WishRecord, { userId }: Account) => handleUserId === userId
   const isConcerned = (wish: WishRecord, user: Account) =>
     wish.releaseUserId === user.userId || isClaimant(wish, user) || server.can(user, 'DXROLE_CITY')
@@ -63,7 +67,7 @@ export default (server: Server) => {
       moves: [
         { to: 0, by: 'users', sets: form, adds: noted },
         { from: 0, to: 'gone', by: 'owner' },
-        { from: 0, to: 10, by: 'city', sets: ['integralNum'], adds: noted },
+        { from: 0, to: 10, by: accepts, sets: ['integralNum'], adds: noted },
         { from: 10, to: 20, by: serves, adds: (wish, user) => ({ ...noted(wish, user), handleUserId: user.userId }) },
         { from: 20, to: 30, by: isClaimant, sets: ['handleExplain', 'handlePicture'], adds: noted },
         { from: 30, to: 40, by: 'owner', sets: ['ratings'], adds: noted },
@@ -95,7 +99,8 @@ export default (server: Server) => {
     return wishes.change(call, { id: Number(businessId), step: 40, ratings }).id
   })
 
-  const isClerk = ({ username }: Account) => username === 'director'
+  const isClerk = ({ username }: Account, { releaseUserId }: WishRecord) =>
+    username === (releaseUserId === userOf('director') ? 'admin' : 'director')
   handledByItself(server, wishes, isClerk, ({ id, step }, call) => {
     if (Number(step) === 0) wishes.change(call, { id, step: 10, integralNum: 5 })
   })

@@ -52,7 +52,12 @@ it('tells the ID number to nobody and the phone number to those who deal with th
   expect(wish).not.toHaveProperty('idcard')
   const read = (as: string) => call<WishStory | null>(as, 'POST /getByBusinessAll', { businessId: wish.id })
   expect((await read('newcomer')).code).toBe(1)
-  await call('director', 'PUT ', { id: wish.id, step: 10 })
+  for (const [as, code] of [
+    ['resident', 1],
+    ['lawyer', 1],
+    ['director', 0],
+  ] as const)
+    expect((await call(as, 'PUT ', { id: wish.id, step: 10, integralNum: 5 })).code).toBe(code)
   expect((await read('newcomer')).data?.businessInfo).not.toHaveProperty('tel')
   const { businessInfo } = (await read('resident')).data!
   expect(businessInfo.tel).toBe(form.tel)
