@@ -26,5 +26,5 @@ export async function recognise(member: Member) {
     member.kinds = renewed(member.kinds, kinds)
   }
   const homes = await peopleLabelApi.getFamilyInfoByIdCard(idcard)
-  member.home = succeeded(homes) ? homes.data?.[0]?.ywMcPath : undefined
+  member.home = homes.data?.find(({ familyId }) => familyId != member.family.id)?.ywMcPath
 }
