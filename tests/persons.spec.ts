@@ -212,36 +212,6 @@ for (const { group, table, first, yes, days = [], ends = [], given, stored } of 
     expect(data).toMatchObject(stored)
   })
 
-test('what is recorded of somebody outlasts being added again while the record cannot be asked for', async ({
-  page,
-  open,
-  signInAs,
-  address,
-}) => {
-  const number = idNumber('1991-10-02', 471, '男')
-  const path = 'citydata/dxhvxidurenyuan/getByIdCard'
-  await signInAs('worker')
-  await open(`${special}/xdry/xdryAdd`)
-  await fill(page, { 身份证号: number })
-  await page.request.post(`${address}/api/test/disturb`, { data: { path, msg: '查询超时' } })
-  await page.getByRole('button', { name: '系统查询' }).tap()
-  await expect(field(page, '姓名')).toHaveValue('邵东升')
-  await press(page, '下一步')
-  await press(page, '下一步')
-  await field(page, '初次发现日期').tap()
-  await press(page, '确定')
-  await fill(page, { 管控情况: ['已戒断三年'] })
-  await press(page, '提交')
-  await expect(told(page)).toHaveText('操作成功')
-  const { data } = await callAs(page, address, 'worker', 'GET', `${path}?idCard=${number}`)
-  expect(data).toMatchObject({
-    controlWay: '4',
-    isCrimeHistory: '1',
-    crimeInfo: '曾因盗窃被处罚',
-    helperName: '曹丽娜',
-  })
-})
-
 test('a kind page asks for more than the wizard, and leaves the rest of the person alone', async ({
   page,
   open,

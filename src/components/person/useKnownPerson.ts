@@ -1,6 +1,7 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import type { PeopleLabelRecord, PersonEntry } from '@/api/citydata/peoplelabel'
-import { once, succeeded } from '@/utils/request'
+import { type ApiResponse, once, succeeded } from '@/utils/request'
+import { findEntry } from './entry'
 import { firstAnswers } from './flags'
 import { typedSince } from './person'
 import { type PersonEntering, rowsOf } from './personKind'
@@ -34,13 +35,22 @@ export function useKnownPerson(kind: PersonEntering) {
     else if (entry.label.idCard) entry.label = { ...start }
   }
 
-  /** Whose number was not looked up, or in vain, is asked for now: no first answer takes the place of a stored one. */
-  async function add({ person, label }: PersonEntry, before: PersonEntry) {
-    const send = (label: PeopleLabelRecord) => once(() => kind.save({ person, label }, before), known ?? before)
-    if (kind.inPerson || label.idCard === person.idcard) return send(label)
-    const reply = await kind.find(person.idcard!)
+  /** Who was not looked up, or in vain, is asked for now: only what was typed takes the place of what is stored. */
+  async function add({ person, label }: PersonEntry, before: PersonEntry): Promise<ApiResponse> {
+    const send = (entry: PersonEntry) => once(() => kind.save(entry, before), known ?? before)
+    const isKnown = kind.inPerson || label.idCard === person.idcard
+    if (person.id && isKnown) return send({ person, label })
+    const reply = await findEntry(kind, person.idcard!)
     if (!succeeded(reply)) return reply
-    return send(reply.data ? withTyped(reply.data, typedSince(start, label)) : label)
+    const stored = reply.data
+    if (!stored) return send({ person, label })
+    const holder = stored.person.fullName
+    if (!person.id && holder && holder !== person.fullName)
+      return { code: 1, msg: `该身份证号登记的姓名是${holder}，请核对`, data: null }
+    return send({
+      person: person.id ? person : { ...stored.person, ...typedSince(before.person, person) },
+      label: isKnown || !stored.label.id ? label : withTyped(stored.label, typedSince(start, label)),
+    })
   }
 
   return { take, add }
