@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { cards, fill, press } from './support/form'
+import { cards, fill, go, press } from './support/form'
 import { expect, test } from './support/test'
 import { told } from './support/view'
 
@@ -13,11 +13,17 @@ test('from the counts to one person, whose journeys, household and health are re
   open,
 }) => {
   await signInAs('worker')
-  await open('views/halvet/epidemic/personnelCount')
-  await expect(row(page, '密接').first()).toContainText(/密接\s*2\s*1/)
+  await open()
+  await go(page, '更多应用', '重点人员统计')
+  await expect(row(page, '^密接')).toContainText(/密接\s*2/)
   await see(page, '^密接')
   await expect(cards(page)).toHaveCount(2)
-  await cards(page).filter({ hasText: '温晓东' }).tap()
+  const person = cards(page).filter({ hasText: '温晓东' })
+  await person.getByRole('button', { name: '确认' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+  await expect(cards(page)).toHaveCount(1)
+  await tab(page, '已确认')
+  await person.tap()
 
   await tab(page, '旅居史')
   await press(page, '添加记录')
@@ -48,9 +54,11 @@ test('from the counts to one person, whose journeys, household and health are re
   await expect(page.locator('.time-line li')).toContainText('乏力,发热')
 })
 
-test('somebody who missed a test is verified', async ({ page, signInAs, open }) => {
-  await signInAs('worker')
-  await open('views/halvet/epidemic/dxnucleicacidmain/index')
+test('somebody who missed a test is verified by the street', async ({ page, signInAs, open }) => {
+  await signInAs('staff25')
+  await open()
+  await go(page, '更多应用', '核酸排查')
+  await expect(row(page, '缺检人员')).toContainText(/缺检人员\s*3\s*2/)
   await see(page, '缺检人员')
   const person = cards(page).filter({ hasText: '江海燕' })
   await person.getByRole('button', { name: '核实' }).tap()
@@ -58,9 +66,12 @@ test('somebody who missed a test is verified', async ({ page, signInAs, open }) 
   await expect(told(page)).toHaveText('请填写备注')
   await fill(page, { 备注: '出差未归' })
   await press(page, '保存')
-  await expect(page.getByRole('tab')).toHaveText(['待核实 ( 1 )', '已核实 ( 2 )'])
+  await expect(page.getByRole('tab')).toHaveText(['待核实 ( 2 )', '已核实 ( 3 )'])
   await tab(page, '已核实')
   await person.getByRole('button', { name: '查看' }).tap()
   await expect(page.getByText('出差未归')).toBeVisible()
   await expect(page.getByRole('button', { name: '保存' })).toBeHidden()
+  await page.goBack()
+  await page.goBack()
+  await expect(row(page, '缺检人员')).toContainText(/缺检人员\s*2\s*3/)
 })

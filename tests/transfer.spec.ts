@@ -52,8 +52,8 @@ test('three people come into isolation at night: reported, assessed, driven, rec
   address,
 }) => {
   test.slow()
-  const phones = ['worker', 'staff21', 'official', 'staff26'].map((name) => phoneOf(browser, address, name))
-  const [worker, neighbour, official, keeper] = (await Promise.all(phones)) as [Page, Page, Page, Page]
+  const phones = ['worker', 'director', 'official', 'police'].map((name) => phoneOf(browser, address, name))
+  const [worker, director, official, keeper] = (await Promise.all(phones)) as [Page, Page, Page, Page]
   let matter = '沈桂兰等3人'
   /** Somebody handles a step of which a message told, and sees the persons that it is about. */
   async function handle(page: Page, step: string, persons: string[], button: string, enter?: () => Promise<unknown>) {
@@ -75,8 +75,8 @@ test('three people come into isolation at night: reported, assessed, driven, rec
     await fill(worker, { 转运模式: ['密接次密接转运'] })
   }
   expect(await handle(worker, '转运申请', all, '提交申请', choose)).toEqual(['王立群'])
-  expect(await handle(official, '名单审核', all, '审核通过')).toEqual(['陈建国', '曹丽娜'])
-  await handle(neighbour, '名单确认', ['梁文山'], '确认名单')
+  expect(await handle(official, '名单审核', all, '审核通过')).toEqual(['陈建国', '刘淑芬'])
+  await handle(director, '名单确认', ['梁文山'], '确认名单')
   await handle(worker, '名单确认', ['沈桂兰', '薛家乐'], '确认名单')
 
   await handle(official, '研判居家或隔离', all, '研判完成', async () => {
@@ -91,19 +91,21 @@ test('three people come into isolation at night: reported, assessed, driven, rec
 
   const drive = (car: string, driver: string) => async () => {
     await press(official, '增加')
-    await press(official, '确认转运')
-    await expect(told(official)).toHaveText('请配置转运车辆信息')
     await fill(official, { 车辆车牌: [car], 车辆司机: [driver], 随车医生: '苏敏' })
   }
   const seeCar = (page: Page, car: string) => () => expect(cards(page).filter({ hasText: car })).toContainText('苏敏')
+  const driveFirst = async () => {
+    // One of which nothing is told is none.
+    await press(official, '增加')
+    await press(official, '确认转运')
+    await expect(told(official)).toHaveText('请配置转运车辆信息')
+    await drive(first, '孟庆海')()
+  }
   const [first, second] = ['蒙G·A1206', '蒙G·A3318']
-  expect(await handle(official, '居家转运', ['沈桂兰', '梁文山'], '确认转运', drive(first, '孟庆海'))).toEqual([
-    '陈建国',
-    '曹丽娜',
-  ])
+  expect(await handle(official, '居家转运', ['沈桂兰', '梁文山'], '确认转运', driveFirst)).toEqual(['陈建国', '刘淑芬'])
   await handle(worker, '居家接收', ['沈桂兰'], '确认接收', seeCar(worker, first))
-  await handle(neighbour, '居家接收', ['梁文山'], '确认接收', seeCar(neighbour, first))
-  expect(await handle(official, '隔离转运', ['薛家乐'], '确认转运', drive(second, '乌力吉'))).toEqual(['贾文博'])
+  await handle(director, '居家接收', ['梁文山'], '确认接收', seeCar(director, first))
+  expect(await handle(official, '隔离转运', ['薛家乐'], '确认转运', drive(second, '乌力吉'))).toEqual(['高峰'])
   // The vehicles of the others stay as they are.
   await handle(keeper, '隔离点接收', ['薛家乐'], '确认接收', seeCar(keeper, first))
   await follow(worker, '人员转运：沈桂兰等3人，已办结')
@@ -135,8 +137,8 @@ test('three people come into isolation at night: reported, assessed, driven, rec
 
   matter = '沈桂兰等3人'
   await office(1, 2, 3)
-  expect(await handle(official, '下达身份变更', all, '下达')).toEqual(['陈建国', '曹丽娜'])
-  for (const page of [worker, neighbour]) await handle(page, '社区落实', all, '已落实')
+  expect(await handle(official, '下达身份变更', all, '下达')).toEqual(['陈建国', '刘淑芬'])
+  for (const page of [worker, director]) await handle(page, '社区落实', all, '已落实')
   await follow(official, '身份变更通知：沈桂兰等3人，已办结')
   await expect(official.getByText('人员身份: 已解除管控人员')).toHaveCount(3)
 })
@@ -168,8 +170,8 @@ test('the ill go to two hospitals, each of which receives its own', async ({ bro
     await expect(hospital.getByText('备注: 负压车')).toBeVisible()
     await pass(hospital, '确认接收')
   }
-  const worker = await phoneOf(browser, address, 'worker')
-  await follow(worker, '人员转运：阿古拉、龙小梅，已办结')
+  const street = await phoneOf(browser, address, 'staff25')
+  await follow(street, '人员转运：阿古拉、龙小梅，已办结')
 })
 
 test('identities change with the last approval, and nobody is in two workflows at once', async ({
@@ -219,8 +221,8 @@ test('all go to one kind of place, never to one where nobody is in charge', asyn
   await handle('official', '隔离转运：蒋丽华、白志勇')
   await press(page, '增加')
   await fill(page, { 车辆车牌: ['蒙G·A1206'], 车辆司机: '孟庆海' })
-  expect(await pass(page, '确认转运')).toEqual(['贾文博', '马小军'])
-  await handle('staff26', '隔离转运：蒋丽华、白志勇')
+  expect(await pass(page, '确认转运')).toEqual(['高峰', '马小军'])
+  await handle('police', '隔离转运：蒋丽华、白志勇')
   await expect(people(page)).toHaveText(['NO.1 蒋丽华'])
   await expect(page.getByText('车辆司机: 孟庆海')).toBeVisible()
 })

@@ -4,7 +4,7 @@ import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { copies, handles, instanceOf, mains } from '../workflow/store'
 import { people } from './people'
-import { idsIn } from './peopleWorkflow'
+import { peopleIn } from './peopleWorkflow'
 
 /** Whoever takes part in a workflow about people learns who they are, also of those whom others answer for. */
 export default (server: Server) => {
@@ -15,12 +15,11 @@ export default (server: Server) => {
     const known = new Set(
       mains(server)
         .rows.filter(({ id, wfCode }) => wfCode.startsWith('epidemic_') && takesPart(id, user))
-        .flatMap((main) => idsIn(instanceOf(server, main).form)),
+        .flatMap((main) => peopleIn(server, instanceOf(server, main).form, server.accounts.find(main.fqRyId))),
     )
-    const ids = (query.ids ?? '').split(',').map(Number)
-    const found = ids.flatMap((id) => {
+    const found = (query.ids ?? '').split(',').flatMap((id) => {
       const person = people(server).find(id)
-      if (!person || !(known.has(id) || people(server).sees(person, user))) return []
+      if (!person || !(known.has(person) || people(server).sees(person, user))) return []
       const { changedTo, identity, ...rest } = person
       return { ...rest, identity: changedTo ?? identity } satisfies EpidemicPerson
     })

@@ -55,5 +55,5 @@ export default (server: Server) => {
     },
   })
   const released = { selectIdentity: '已解除管控人员', identityDate: daysFrom(0, '08:00:00') }
-  sample(server, 'epidemic_identity_order', 'official', { ...released, list: [{ id: 11 }, { id: 14 }] }, [], 0)
+  sample(server, 'epidemic_identity_order', 'official', { ...released, list: [{ id: 11 }] }, [], 0)
 }

@@ -11,7 +11,7 @@ import transfers from './transfers'
 
 /** People under control, and all that is done about them. */
 export default (server: Server) => {
-  server.role({ roleId: 601, roleCode: 'ROLE_CO_QU', roleName: '区级疫情防控员' }, ['official'])
+  server.role({ roleId: 601, roleCode: 'ROLE_CO_QU', roleName: '区级疫情防控员' }, ['official', 'staff31'])
   server.role({ roleId: 602, roleCode: 'ROLE_CO_JIEDAO', roleName: '街道疫情防控员' }, ['staff25', 'staff26'])
   server.role({ roleId: 603, roleCode: 'ROLE_CO_SHEQU', roleName: '社区疫情防控员' }, ['worker', 'staff21'])
   server.grant('ROLE_CO_QU', ['DXROLE_CO_QUJILD', 'DXROLE_CO_QUJICZ'])

@@ -6,58 +6,65 @@ import { workflowOf } from '../workflow/definition'
 import { begin } from '../workflow/saving'
 import { telling } from '../workflow/tell'
 import { type Controlled, people } from './people'
-import { handlers } from './peopleWorkflow'
 
-/** What has to be done about somebody, and why. Until the time of control is over only who asks for it hears of that. */
-function dueFor({ state, identity, stateJson }: Controlled, isAsked: boolean) {
+/** What has to be done about somebody, and why. */
+interface Matter {
+  reason: string
+  /** The department whose people it is done for together, and who can begin it, the nearest first. */
+  area: unknown
+  by: unknown[]
+  released?: boolean
+}
+
+/** Until the time of control is over only the office itself, when `isAsked`, lets somebody go. */
+function matterOf(person: Controlled, isAsked: boolean): Matter | undefined {
+  const { state, identity, stateJson, sqBmId, xsqBmId, sqUserId, jdUserId, xsqUserId } = person
+  const community = { area: sqBmId, by: [sqUserId, jdUserId, xsqUserId] }
+  if (state === '待转运') return { reason: '等待转运', ...community }
+  if (state === '医学治疗' && identity === '康复') return { reason: '已治愈', ...community }
   const end = stateJson?.gl_jssj?.value
-  const isOver = isAsked || (!!end && end < now())
-  if (state === '待转运') return '等待转运'
-  if (state === '医学治疗' && identity === '康复') return '已治愈'
-  if (state === '集中隔离' && isOver) return '隔离期满'
-  return state === '居家隔离' && isOver ? '解除管控' : undefined
+  if (!isAsked && (!end || end > now())) return undefined
+  if (state === '集中隔离') return { reason: '隔离期满', ...community }
+  if (state !== '居家隔离') return undefined
+  return { reason: '解除管控', area: xsqBmId, by: [xsqUserId], released: true }
 }
 
 /**
  * The epidemic office has no page in the app. It sees who has to be taken somewhere and whose control is over, and lays
- * that before those who apply for it.
+ * that before those who answer for them.
  */
 export default (server: Server) => {
-  const { district } = handlers(server)
+  function lay({ reason, by, released }: Matter, ids: number[]) {
+    const starter = by.map(server.accounts.find).find((account) => account && account.lockFlag !== '9')
+    if (!starter) return
+    const list = ids.map((id) => ({ id }))
+    const [code, form] = released
+      ? ['epidemic_identity_order', { selectIdentity: '已解除管控人员', identityDate: now(), list }]
+      : ['epidemic_transfer', { peopleList: list }]
+    telling(server, () => {
+      const { stream } = begin(server, workflowOf(server, { code }), starter, form)
+      return [Object.assign(stream, { cyTime: null, retreatInfo: reason })]
+    })
+  }
 
   function arrange(found: readonly Controlled[], isAsked = false) {
-    const groups = new Map<string, Controlled[]>()
+    const groups = new Map<string, [Matter, number[]]>()
     for (const person of found) {
-      const reason = !person.pointWfId && dueFor(person, isAsked)
-      // The people of a street go together.
-      const key = `${reason} ${person.jdBmId}`
-      if (reason) groups.set(key, [...(groups.get(key) ?? []), person])
+      const matter = person.pointWfId ? undefined : matterOf(person, isAsked)
+      if (!matter) continue
+      const key = `${matter.reason} ${matter.area}`
+      const [, ids] = groups.get(key) ?? groups.set(key, [matter, []]).get(key)!
+      ids.push(person.id)
     }
-    for (const [key, group] of groups) {
-      const [reason] = key.split(' ')
-      const ids = group.map(({ id }) => ({ id }))
-      const isRelease = reason === '解除管控'
-      const code = isRelease ? 'epidemic_identity_order' : 'epidemic_transfer'
-      const form = isRelease
-        ? { selectIdentity: '已解除管控人员', identityDate: now(), list: ids }
-        : { peopleList: ids }
-      const handler = isRelease ? district()[0] : server.accounts.find(group[0]!.sqUserId)
-      if (!handler) continue
-      telling(server, () => {
-        const { stream } = begin(server, workflowOf(server, { code }), handler, form)
-        return [Object.assign(stream, { cyTime: null, retreatInfo: reason })]
-      })
-    }
+    for (const group of groups.values()) lay(...group)
   }
 
   /** The office may also name people who leave before their time. */
   server.post('control/dxcontrolpersonnel/arrange', ({ body, user }) => {
     if (!server.can(user, 'DXROLE_CO_QUJICZ')) throw refuse('您没有权限进行此操作')
     const { ids = [] } = body<{ ids: number[] }>()
-    arrange(
-      people(server).rows.filter(({ id }) => ids.includes(id)),
-      true,
-    )
+    const named = people(server).rows.filter(({ id }) => ids.includes(id))
+    arrange(named, true)
   })
   if (!testing) server.every(15, () => arrange(people(server).rows))
 }

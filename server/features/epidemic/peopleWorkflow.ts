@@ -1,4 +1,5 @@
 import type { Destination, PeopleForm } from '../../../src/views/epidemiccontrol/workflow/parts/people'
+import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -9,8 +10,14 @@ import { states } from './records'
 
 export type Steps = Record<string, Step<PeopleForm>>
 
-export const idsIn = ({ peopleList = [], userList = [], list = [] }: Partial<PeopleForm>) =>
-  [...peopleList, ...userList, ...list].map(({ id }) => Number(id))
+/** Whom a workflow is about: of those in its form the people for whom its starter answers. */
+export function peopleIn(server: Server, form: Partial<PeopleForm>, starter: Account | undefined) {
+  const { peopleList = [], userList = [], list = [] } = form
+  return [...peopleList, ...userList, ...list].flatMap(({ id }) => {
+    const person = people(server).find(id)
+    return person && people(server).sees(person, starter) ? [person] : []
+  })
+}
 
 /** Who handles the steps of such workflows. */
 export function handlers(server: Server) {
@@ -18,7 +25,9 @@ export function handlers(server: Server) {
     ids.flatMap((id) => server.accounts.find(id) ?? []).filter((account) => server.can(account, 'DXROLE_WORK'))
   return {
     staff,
-    district: () => server.accounts.having('ROLE_CO_QU'),
+    /** Those of the district in which it began. */
+    district: ({ main }: Instance<PeopleForm>) =>
+      server.accounts.having('ROLE_CO_QU').filter(({ deptId }) => isWithin(main.fqBmId, deptId)),
     /** Those whom the form of the step before has found. */
     proposed: ({ form }: Instance<PeopleForm>) => staff(form.nextUserList),
   }
@@ -58,16 +67,15 @@ export function peopleWorkflow(
   },
 ) {
   const { code, name, form: component, steps, done } = definition
-  const found = (form: Partial<PeopleForm>) =>
-    idsIn(form).flatMap((id) => people(server).rows.find((row) => row.id === id) ?? [])
-
   workflow<PeopleForm>(server, {
     code,
     name,
     forms: [{ name, component: `views/epidemiccontrol/workflow/${component}` }],
-    title: (form) => `${name}：${named(found(form).map((person) => person.name))}`,
-    may(form) {
-      const busy = found(form).find(({ pointWfId }) => pointWfId)
+    title: (form, starter) => `${name}：${named(peopleIn(server, form, starter).map((person) => person.name))}`,
+    may(form, starter) {
+      const found = peopleIn(server, form, starter)
+      if (!found.length) throw refuse('没有由您负责的人员')
+      const busy = found.find(({ pointWfId }) => pointWfId)
       if (busy) throw refuse(`${busy.name}已经在其他流程中`)
     },
     copies: ({ main, form }) =>
@@ -79,15 +87,16 @@ export function peopleWorkflow(
     ),
     changed({ main, form, streams }, change) {
       const { kind, step, user } = change
+      const found = peopleIn(server, form, server.accounts.find(main.fqRyId))
       // Whoever is taken out of it, or comes to its end, is free for the next one.
       for (const person of people(server).rows) if (person.pointWfId === main.id) person.pointWfId = null
-      if (main.ywState === '办理中') for (const person of found(form)) person.pointWfId ??= main.id
+      if (main.ywState === '办理中') for (const person of found) person.pointWfId ??= main.id
       if (kind !== 'passed' && kind !== 'finished') return
 
       const mine = streams.findLast(({ taskId, blRyId }) => taskId === step && blRyId === user.userId)
       const handlings = streams.filter(({ taskId, pid, endedBy }) => taskId === step && pid === mine?.pid && !endedBy)
       const isLast = handlings.every(({ jsTime }) => jsTime)
-      for (const person of found(form)) {
+      for (const person of found) {
         const concerned = [Number(form.pointObj?.[person.id]?.userId), ...answering(person)]
         const own = concerned.find((id) => handlings.some(({ blRyId }) => blRyId === id))
         if (own ? own === user.userId : isLast) done?.(person, form, change)

@@ -11,7 +11,7 @@ interface Facility {
 }
 
 const hospitals = { 澜川市第一医院: 'staff39', 湖滨会展中心方舱: 'staff40' }
-const points = { 湖畔酒店隔离点: 'staff26', 书香宾馆隔离点: 'staff29', 梅岭党校隔离点: 'staff32', 站前宾馆隔离点: '' }
+const points = { 湖畔酒店隔离点: 'police', 书香宾馆隔离点: 'staff29', 梅岭党校隔离点: 'staff32', 站前宾馆隔离点: '' }
 
 /** Where people under control are taken, and with what. */
 export default (server: Server) => {

@@ -20,7 +20,7 @@ const form = {
 /** Passes every step on to all who may handle the next, until nobody holds one any more. */
 function run(ryType: string) {
   const { server } = buildServer([epidemic])
-  const starter = server.accounts.byName('worker')!
+  const starter = server.accounts.byName('admin')!
   const { main } = begin(server, workflowOf(server, { code: 'epidemic_transfer' }), starter, { ...form, ryType })
   const persons = people(server).rows.filter(({ id }) => id === 12 || id === 13)
   expect(persons.map(({ pointWfId }) => pointWfId)).toEqual([main.id, main.id])

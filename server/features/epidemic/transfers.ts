@@ -114,5 +114,5 @@ export default (server: Server) => {
     },
   })
   const ill = { ryType: '阳性病例转运', peopleList: [{ id: 4 }, { id: 10 }] }
-  sample(server, 'epidemic_transfer', 'worker', ill, ['official'], 1)
+  sample(server, 'epidemic_transfer', 'staff25', ill, ['official'], 1)
 }

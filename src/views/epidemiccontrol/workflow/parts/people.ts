@@ -29,6 +29,9 @@ export interface Vehicle {
   cardBz: string
 }
 
+/** Whether anything is told of it: its remark may come from the step. */
+export const isTold = ({ cardBz, ...told }: Vehicle) => Object.values(told).some(Boolean)
+
 /** What the forms of this folder fill in; each holds its persons under a name of its own. */
 export interface PeopleForm {
   peopleList?: EpidemicPerson[]

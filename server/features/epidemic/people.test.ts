@@ -1,0 +1,28 @@
+// @vitest-environment node
+import { expect, test } from 'vitest'
+import { callsTo } from '../../core/callsTo'
+import { buildServer } from '../../core/server'
+import epidemic from '.'
+import { people } from './people'
+
+const { server, fetch } = buildServer([epidemic])
+const call = callsTo<{ total?: number; records?: object[] } | unknown[]>(() => fetch, 'control/')
+const other = callsTo<{ total: number }>(() => fetch, 'epidemiccontrol/')
+
+test.each([
+  ['worker', 'who answers for the person', true],
+  ['director', 'of the same community', true],
+  ['staff25', 'of its street', true],
+  ['official', 'of its district', true],
+  ['staff29', 'in charge of the isolation point', true],
+  ['staff30', 'of another community', false],
+  ['mediator', 'who does not work for the city', false],
+  ['resident', '', false],
+])('%s, %s: whether health data is theirs', async (name, _, isTheirs) => {
+  people(server).find(6)!.keeperId = 29
+  expect((await call(name, 'GET dxcontrolpersonnel/6')).code).toBe(isTheirs ? 0 : 1)
+  expect((await call(name, 'GET dxcontrolwork/list/6')).data).toHaveLength(isTheirs ? 2 : 0)
+  expect((await call(name, 'POST dxcomonitor/getList', { controlId: 6 })).data).toHaveLength(isTheirs ? 5 : 0)
+  expect((await call(name, 'POST dxcontrolsojourn', { controlId: 6, ljsAddress: '站前' })).code).toBe(isTheirs ? 0 : 1)
+  expect((await other(name, 'GET dxpersonnel2/cardpage?ids=6')).data.total).toBe(isTheirs ? 1 : 0)
+})
