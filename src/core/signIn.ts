@@ -2,16 +2,14 @@ import { registerThisPhone } from '@/api/core/mobileclient'
 import { restartSignedIn } from './startUp'
 import { hideLoading, showLoading } from '@/platform/feedback'
 import { useUserStore } from '@/store/user'
+import { inTime } from '@/utils/inTime'
 import type { ApiResponse, RequestFailure } from '@/utils/request'
 
 /** Without `errMsg` it is the server's refusal, which nobody has told of yet. */
 export type SignInFailure = RequestFailure & Partial<ApiResponse>
 
-const patience = 3000
-
 /** Whoever is signed in waits no longer than this for the push service. */
-const settled = (call: Promise<unknown>) =>
-  Promise.race([call.catch(() => undefined), new Promise((resolve) => setTimeout(resolve, patience))])
+const patience = 3000
 
 let underWay = false
 
@@ -26,7 +24,7 @@ export async function signIn(call: () => Promise<unknown>) {
     useUserStore()
       .loadMember()
       .catch(() => undefined)
-    await settled(registerThisPhone())
+    await inTime(registerThisPhone(), patience)
     await restartSignedIn()
   } finally {
     hideLoading()

@@ -1,4 +1,5 @@
 import { onScopeDispose } from 'vue'
+import { inTime } from '@/utils/inTime'
 import { remembered } from '../../remembered'
 
 /** Milliseconds that a card waits for its data before it shows without them. */
@@ -18,6 +19,6 @@ export async function cardData<Value>(name: string, none: Value, ask: () => Prom
     .then((found = data.value ?? none) => {
       if (!gone) data.value = found
     })
-  if (data.value === undefined) await Promise.race([asked, new Promise((resolve) => setTimeout(resolve, patience))])
+  if (data.value === undefined) await inTime(asked, patience)
   return data
 }

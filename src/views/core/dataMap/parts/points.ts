@@ -5,6 +5,7 @@ import type { ServicePoint } from '@/hybrid/html/core/servicePoint'
 import { locate } from '@/platform/location'
 import { useUserStore } from '@/store/user'
 import type { Spot } from '@/utils/distance'
+import { inTime } from '@/utils/inTime'
 import type { MapPoint } from '@/utils/mapPoint'
 import { readJson } from '@/utils/readJson'
 
@@ -20,8 +21,7 @@ export const isPlaced = ({ lng, lat, address }: ServicePoint) => !!(lng && lat &
 
 /** Where the user is; indoors the phone may take too long to say. */
 export async function ownPlace(): Promise<Spot | undefined> {
-  const late = new Promise<undefined>((resolve) => setTimeout(resolve, 3000))
-  const position = await Promise.race([locate().catch(() => undefined), late])
+  const position = await inTime(locate(), 3000)
   return position && { lng: position.longitude, lat: position.latitude }
 }
 
