@@ -5,6 +5,7 @@ import { journal } from '@/platform/journal'
 import { locate, type LocationFailure } from '@/platform/location'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
+import { inTime } from '@/utils/inTime'
 import { readList } from '@/utils/readJson'
 import { longClockTime, now } from '@/utils/time'
 import { noPosition, patrol, secondsOnPatrol, setPatrolClock } from './patrol'
@@ -116,7 +117,7 @@ on('address', ({ startAddress, endAddress }: { startAddress?: string; endAddress
 export async function leave() {
   if (storage.get('groupId')) tellEnd()
   end()
-  await Promise.race([send(), new Promise((resolve) => setTimeout(resolve, 2000))])
+  await inTime(send(), 2000)
 }
 
 /** After the app was closed. */

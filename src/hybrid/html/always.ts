@@ -123,7 +123,14 @@ offer({
   },
 })
 
-toggle.addEventListener('click', () => (running ? stop() : start()))
+let switched = -Infinity
+toggle.addEventListener('click', () => {
+  // A double tap doesn't stop what it has started.
+  if (performance.now() - switched < 1000) return
+  switched = performance.now()
+  if (running) stop()
+  else start()
+})
 part('.here').addEventListener('click', showHere)
 document.querySelector('.meet')?.addEventListener('click', () => ask('huiyi'))
 
