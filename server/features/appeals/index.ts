@@ -5,27 +5,27 @@ import type {
   EnterpriseAppeal,
 } from '../../../src/api/cityservice/dxwechatquestionco'
 import { childrenOf, deptOf } from '../../city/departments'
+import { refuse } from '../../core/refusal'
 import { bare, type Server } from '../../core/server'
 import { share } from '../../core/share'
 import { type Fields, pageOf } from '../../core/table'
 import { daysFrom, now } from '../../core/time'
+import { isConfidant } from '../confidants/people'
 import { handled } from '../workflow/handled'
+import { streamsOf } from '../workflow/store'
+import { arrive, base, looksAfter, progressOf, solvedOrNot } from './appeals'
 import { samples } from './samples'
 
 export default (server: Server) => {
-  const { menu, staff } = server
-  menu(
-    '企业服务',
-    [
-      ['诉求管理', 'company', 'orange', 'views/cityservice/wechat/appealreporting/index', 'signedIn'],
-      ['企业诉求看板', 'chart', 'blue', 'views/cityservice/wechat/cockpit/index', 'signedIn'],
-    ],
-    { staff: true },
-  )
+  const { menu, city } = server
+  const pages = 'views/cityservice/wechat'
+  menu('企业服务', [['诉求管理', 'company', 'orange', `${pages}/appealreporting/index`, 'signedIn']], {
+    when: isConfidant,
+  })
+  menu('企业服务', [['企业诉求看板', 'chart', 'blue', `${pages}/cockpit/index`, 'signedIn']], { city: true })
 
-  const base = 'cityservice/dxwechatquestionco'
   const appeals = server.table<EnterpriseAppeal>(base, {
-    see: (_, user) => server.can(user, 'DXROLE_WORK'),
+    see: 'city',
     like: ['coName'],
     filters: {
       confidentState: ({ confidentTel }, state) => (state === 'yes') === !!confidentTel,
@@ -39,12 +39,25 @@ export default (server: Server) => {
         {
           from: '未受理',
           to: '已受理',
-          by: ({ confidentTel }, { phone }) => confidentTel === phone,
+          by: looksAfter,
           sets: ['examineState', 'workflowId', 'workflowCode'],
         },
       ],
     },
   })
+
+  // Enterprises write in WeChat, whose service brings it here.
+  server.post(base, ({ user, body }) => {
+    if (!server.can(user, 'DXROLE_ADMIN')) throw refuse('您没有权限进行此操作')
+    return arrive(server, body<EnterpriseAppeal>())
+  })
+  // A desk holds its confidant's own, whichever phone number comes along.
+  city.get(`${base}/page`, ({ query: { confidentTel: _, ...query }, user }) =>
+    pageOf(
+      appeals.select(query, user).filter((row) => looksAfter(row, user)),
+      query,
+    ),
+  )
 
   const flow = handled<EnterpriseAppeal>(server, {
     code: 'enterprise_appeals',
@@ -56,14 +69,23 @@ export default (server: Server) => {
       { type: 'input', prop: 'coProblems', label: '问题分类' },
       { type: 'textarea', prop: 'coProblemOther', label: '具体描述' },
     ],
-    follow: ({ main }) => {
-      const row = appeals.rows.find(({ workflowId }) => workflowId === main.id)
-      if (row) row.examineState = main.ywState
+    may({ id }, user) {
+      const row = appeals.find(id)
+      if (row && (row.workflowId || !looksAfter(row, user))) throw refuse('该诉求已经受理，或不由您受理')
+    },
+    settling: solvedOrNot,
+    follow(instance, change) {
+      const row = appeals.rows.find(({ workflowId }) => workflowId === instance.main.id)
+      if (row) Object.assign(row, progressOf(instance, change))
     },
   })
 
   for (const { row, isNew, isDone, daysAgo } of samples) {
     const workflowId = isNew ? null : flow.accept(row, 'official', isDone, daysAgo)
+    if (isDone) {
+      const outcome = row.coSolutionState === 1 ? '已解决' : '未解决'
+      streamsOf(server, workflowId!).at(-1)!.taskPz = `【${outcome}】${row.coSolution}`
+    }
     appeals.add({ ...row, workflowId })
   }
   const invalid = server.table<EnterpriseAppeal>('invalidAppeals')
@@ -82,20 +104,20 @@ export default (server: Server) => {
       confidentTel: '',
     })
 
-  staff.get(`${base}/appPage`, ({ query, user }) => pageOf(appeals.select(query, user), query))
-  staff.post(`${base}/getViewQuestionTotalPage`, ({ body, user }) => {
+  city.get(`${base}/appPage`, ({ query, user }) => pageOf(appeals.select(query, user), query))
+  city.post(`${base}/getViewQuestionTotalPage`, ({ body, user }) => {
     const query = body()
     const { records, ...page } = pageOf(appeals.select(query, user), query)
     const lower = (row: object) =>
       Object.fromEntries(Object.entries(row).map(([name, value]) => [name.toLowerCase(), value] as const))
     return { ...page, records: records.map(lower) }
   })
-  staff.get(`${base}/getDxQuestionCoInvalidPage/page`, ({ query }) => pageOf(invalid.rows, query))
-  staff.get(`${base}/getByInvalidId/:id`, ({ params }) => invalid.find(params.id) ?? null)
+  city.get(`${base}/getDxQuestionCoInvalidPage/page`, ({ query }) => pageOf(invalid.rows, query))
+  city.get(`${base}/getByInvalidId/:id`, ({ params }) => invalid.find(params.id) ?? null)
 
   // ---- Figures. Each is the length of the list that a tap on it opens.
 
-  staff.get(`${base}/getViewQuestionTotal`, ({ user }) => {
+  city.get(`${base}/getViewQuestionTotal`, ({ user }) => {
     const count = (query: Fields = {}) => appeals.select(query, user).length
     const data: AppealTotals = {
       yzxr: count({ confidentState: 'yes' }),
@@ -109,7 +131,7 @@ export default (server: Server) => {
     return bare({ code: 0, msg: 'success', data, pra: { sl: invalid.rows.length } })
   })
   const byDistrict = (path: string, figures: Record<string, Fields>) =>
-    staff.get(`${base}/${path}`, ({ user }) =>
+    city.get(`${base}/${path}`, ({ user }) =>
       childrenOf(deptOf('澜川市'))
         .filter(({ deptShowTree }) => deptShowTree)
         .map(({ name: dept_name }): AppealDeptStat => {
@@ -122,7 +144,7 @@ export default (server: Server) => {
     )
   byDistrict('getViewQuestionEchart', { clz: { examineState: '办理中' }, ybj: { examineState: '已办结' } })
   byDistrict('getViewQuestionConfident', { yzxr: { confidentState: 'yes' }, wzxr: { confidentState: 'no' } })
-  staff.get(`${base}/getViewQuestionType`, () =>
+  city.get(`${base}/getViewQuestionType`, () =>
     [...new Set(appeals.rows.map(({ coProblems }) => coProblems))]
       .map((mc): AppealTypeStat => {
         const found = appeals.rows.filter(({ coProblems }) => coProblems === mc)

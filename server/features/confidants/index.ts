@@ -7,7 +7,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { daysFrom } from '../../core/time'
 import { enterprises } from '../organisations/samples'
-import { confidantOf, confidants } from './people'
+import { confidantOf, confidants, isConfidant } from './people'
 
 const archives = confidants.map(({ userId, nickname, sex, phone, deptId, jobtitle }, index) => ({
   id: index + 1,
@@ -22,14 +22,16 @@ const archives = confidants.map(({ userId, nickname, sex, phone, deptId, jobtitl
 /** The contact people of enterprises, and the visits that officials pay them. */
 export default (server: Server) => {
   const pages = 'views/cityservice'
+  server.menu('企业服务', [['知心人名片', 'people', 'pink', `${pages}/confident/view`, 'signedIn']], {
+    when: isConfidant,
+  })
   server.menu(
     '企业服务',
     [
-      ['知心人名片', 'people', 'pink', `${pages}/confident/view`, 'signedIn'],
       ['企业走访', 'company', 'green', `${pages}/enterprise/index`, 'signedIn'],
       ['走访打卡', 'clock', 'orange', `${pages}/enterprise/sign`, 'signedIn'],
     ],
-    { staff: true },
+    { city: true },
   )
 
   const known = server.table<ConfidantArchive>('cityservice/dxwechatcreatearchives', {
@@ -63,7 +65,7 @@ export default (server: Server) => {
   const talk = ['meetSituation', 'difficultCollect', 'enterprisePurchase', 'expandThinking'] as const
   server.table<EnterpriseVisit>('cityservice/enterprisesign', {
     see: 'owner',
-    add: 'staff',
+    add: 'city',
     change: 'owner',
     adding({ fixedLng, fixedLat }) {
       if (!Number(fixedLng) || !Number(fixedLat)) throw refuse('请定位后再打卡签到！')

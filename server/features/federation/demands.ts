@@ -1,8 +1,11 @@
 import type { EnterpriseDemand } from '../../../src/api/cityservice/gslcorporatedemands'
 import type { ServerFormColumn } from '../../../src/components/server-form/option'
+import { deptOf } from '../../city/departments'
 import { places } from '../../city/places'
 import type { Server } from '../../core/server'
-import { workflow } from '../workflow/definition'
+import { appealsOf, problemKinds, progressOf, solvedOrNot } from '../appeals/appeals'
+import { confidantOf } from '../confidants/people'
+import { type Change, type Instance, workflow } from '../workflow/definition'
 import { sample } from '../workflow/sample'
 import { clerkRole, isClerk } from './office'
 
@@ -12,10 +15,12 @@ interface Demand {
   enterpriseDeptName: string
   enterpriseUser: string
   enterpriseTel: string
+  problem: string
   content: string
 }
 
 const must = (label: string) => ({ label, required: true, rules: [{ required: true, message: `请填写${label}` }] })
+const choicesOf = (names: string[]) => names.map((value) => ({ label: value, value }))
 const column: ServerFormColumn[] = [
   { type: 'input', prop: 'enterpriseName', ...must('单位名称') },
   { type: 'input', prop: 'socialCreditCode', ...must('统一社会信用代码') },
@@ -23,12 +28,43 @@ const column: ServerFormColumn[] = [
     type: 'select',
     prop: 'enterpriseDeptName',
     ...must('所属市区'),
-    dicData: Object.keys(places).map((value) => ({ label: value, value })),
+    dicData: choicesOf(Object.keys(places)),
   },
   { component: 'vUserName', prop: 'enterpriseUser', ...must('企业联系人') },
   { component: 'vUserTel', prop: 'enterpriseTel', ...must('企业联系方式') },
+  { type: 'select', prop: 'problem', ...must('诉求类别'), dicData: choicesOf(problemKinds) },
   { type: 'textarea', prop: 'content', ...must('诉求内容') },
 ]
+
+const confidantFor = ({ enterpriseName = '', enterpriseDeptName = '' }: Partial<Demand>) =>
+  enterpriseDeptName in places ? confidantOf(enterpriseName, deptOf(enterpriseDeptName)) : undefined
+
+/** What it begins with, to tell it from others. */
+const briefOf = (text: string) => text.split(/[，。；！？\s]/)[0]!.slice(0, 20)
+
+/** The city counts a demand among the appeals of enterprises, of which it is one that has its workflow already. */
+function countIn(server: Server, instance: Instance<Demand>, change: Change) {
+  const { main, form, streams } = instance
+  // What is only saved so far is nobody else's.
+  if (streams.length < 2) return
+  const appeals = appealsOf(server)
+  const confidant = confidantFor(form)
+  const row = appeals.rows.find(({ workflowId }) => workflowId === main.id) ?? appeals.add({ workflowId: main.id })
+  Object.assign(row, progressOf(instance, change), {
+    coName: form.enterpriseName,
+    coOrganizationCode: form.socialCreditCode,
+    coContacts: form.enterpriseUser,
+    coTel: form.enterpriseTel,
+    xsqBmName: form.enterpriseDeptName,
+    coProblems: form.problem ?? '其他',
+    coProblemOther: form.content,
+    createTime: main.fqTime,
+    confidentName: confidant?.nickname ?? '',
+    confidentTel: confidant?.phone ?? '',
+    submittedState: '已受理',
+    workflowCode: main.ywMainCode,
+  })
+}
 
 /** Demands of enterprises: each follows the workflow instance that carries it. */
 export function demands(server: Server) {
@@ -47,8 +83,12 @@ export function demands(server: Server) {
     code: 'gsl_qysq',
     name: '企业诉求',
     form: { column },
-    readers: isClerk,
-    title: ({ enterpriseName = '' }) => `${enterpriseName}的诉求`,
+    readers: (user) => server.can(user, 'DXROLE_CITY'),
+    title: ({ enterpriseName = '', content = '' }) => `${enterpriseName}：${briefOf(content)}`,
+    copies({ form }) {
+      const confidant = confidantFor(form)
+      return confidant ? [accounts.find(confidant.userId)!] : []
+    },
     steps: {
       report: {
         name: '上报',
@@ -71,10 +111,12 @@ export function demands(server: Server) {
         formMode: '查看',
         attachFileConfig: [{ fjName: '办理结果' }],
         handleButton: '办结',
+        ...solvedOrNot,
       },
     },
-    changed({ main, form }) {
-      const { content, ...known } = form
+    changed(instance, change) {
+      const { main, form } = instance
+      const { content, problem, ...known } = form
       const row = list.rows.find(({ workflowId }) => workflowId === main.id) ?? list.add({ workflowId: main.id })
       Object.assign(row, known, {
         id: row.id,
@@ -82,6 +124,7 @@ export function demands(server: Server) {
         createUserId: main.fqRyId,
         createTime: main.fqTime,
       })
+      countIn(server, instance, change)
     },
   })
 
@@ -91,9 +134,10 @@ export function demands(server: Server) {
     enterpriseDeptName: '湖滨区',
     enterpriseUser: '孙玉珍',
     enterpriseTel: '13800000004',
+    problem: '道路交通',
     content: '门前道路改造后没有停车位，客人明显减少，希望增设临时车位。',
   }
-  const content = '申请创业担保贷款两个月没有答复。'
+  const loan = { problem: '资金融资', content: '申请创业担保贷款两个月没有答复。' }
   sample(server, 'gsl_qysq', 'neighbour', restaurant, ['official', 'staff39'], 9)
-  sample(server, 'gsl_qysq', 'neighbour', { ...restaurant, content }, ['official'], 1)
+  sample(server, 'gsl_qysq', 'neighbour', { ...restaurant, ...loan }, ['official'], 1)
 }

@@ -56,11 +56,14 @@ it('binds users to their enterprise once the federation has agreed, each by thei
 it('tells whoever has reported a demand once that it is settled', async () => {
   const held = streams(server).rows.find(({ blRyId, jsTime }) => blRyId === userOf('staff39') && !jsTime)!
   const before = messagesOf(server).rows.length
-  const settled = { id: held.id, nextInfo: [], pzText: '已增设临时车位' }
+  const settled = { id: held.id, nextInfo: [], handleResult: '1', pzText: '已增设临时车位' }
   await callsTo(() => fetch, 'core')('staff39', 'POST /workflowywmain/nextstream', settled)
   const { data } = await call<{ records: object[] }>('neighbour', 'GET /gslcorporatedemands/page?workflowState=已办结')
   expect(data.records).toMatchObject([{ workflowId: held.ywId, enterpriseName: '荷塘人家餐饮有限公司' }])
   expect(messagesOf(server).rows.slice(0, -before)).toMatchObject([
-    { userId: userOf('neighbour'), msgContent: '荷塘人家餐饮有限公司的诉求，已办结：已增设临时车位' },
+    {
+      userId: userOf('neighbour'),
+      msgContent: '荷塘人家餐饮有限公司：门前道路改造后没有停车位，已办结：【已解决】已增设临时车位',
+    },
   ])
 })

@@ -1,6 +1,6 @@
 import type { ServerFormColumn } from '../../../src/components/server-form/option'
 import type { Server } from '../../core/server'
-import { type Instance, workflow } from './definition'
+import { type Change, type Instance, type Step, type Workflow, workflow } from './definition'
 import { sample } from './sample'
 
 interface Handled<Form extends object> {
@@ -9,16 +9,19 @@ interface Handled<Form extends object> {
   /** What was reported, as the workflow shows it. */
   column: ServerFormColumn[]
   title: (form: Partial<Form>) => string
+  may?: Workflow<Form>['may']
   /** Steps at which the office may begin; one unless told otherwise. */
   starts?: string[]
+  /** What else there is to say of the step that settles it. */
+  settling?: Partial<Step<Form>>
   /** The feature's own record follows its instance. */
-  follow: (instance: Instance<Form>) => void
+  follow: (instance: Instance<Form>, change: Change) => void
 }
 
 /** A report that an office accepts and another one settles. `accept` gives samples: the id of their instance. */
 export function handled<Form extends object>(
   server: Server,
-  { starts = ['accept'], column, follow, ...names }: Handled<Form>,
+  { starts = ['accept'], column, settling, follow, ...names }: Handled<Form>,
 ) {
   const staff = () => server.accounts.having('ROLE_WORK')
   const accept = { name: '受理', start: true as const, formMode: '查看', handleButton: '交办', next: ['settle'] }
@@ -34,6 +37,7 @@ export function handled<Form extends object>(
         formMode: '查看',
         attachFileConfig: [{ fjName: '办理照片' }],
         handleButton: '办结',
+        ...settling,
       },
     },
     changed: follow,

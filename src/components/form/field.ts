@@ -89,9 +89,12 @@ export const stillLoading = '表单还在加载，请稍候'
 /** Whether rows of the form still wait for the code of their controls. */
 export const isLoading = ({ fields }: Pick<Form, 'fields'>) => [...fields].some(({ prop }) => prop === 'loading')
 
-/** Why what was entered cannot be taken on yet. Files come first: a field whose photo is on its way isn't empty. */
-export function faultIn(form?: Pick<Form, 'check'>) {
-  const missing = missingFiles()
+/**
+ * Why what was entered cannot be taken on yet. Files come first: a field whose photo is on its way isn't empty.
+ * `barred` is what the page itself has against it.
+ */
+export function faultIn(form?: Pick<Form, 'check'>, barred?: string) {
+  const missing = missingFiles() || barred
   if (missing) return missing
   const failing = form?.check()
   return failing && (failing.errorMessage || '请检查填写的内容')

@@ -68,7 +68,8 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
   const pressed = ref('')
 
   async function press(button: PageButton<Row>, row: Row, before = row) {
-    const fault = button.barred?.(row) || (button.unchecked ? undefined : faultIn(form))
+    const barred = button.barred?.(row)
+    const fault = button.unchecked ? barred : faultIn(form, barred)
     if (fault) return showToast(fault)
     const ask = () => (typeof button.ask === 'function' ? button.ask(row, before) : button.ask)
     const doubts = { check: button.check && (() => button.check!(row)), ask }

@@ -14,7 +14,7 @@ export type Application = EnterpriseAudit & { bound?: Enterprise | null }
 /** One picture, which not everybody may read. */
 const proof = (label: string, prop: 'entLicense' | 'entPerson', proves: boolean) =>
   photos<Application>(label, prop, {
-    required: proves && `请填写${label}。`,
+    required: proves,
     when: (record, viewing) => !viewing || record[prop],
     inputs: { type: 'image', division: ',', headMode: true },
   })
@@ -44,6 +44,12 @@ export const keeps: PageButton<Application> = {
   call: (application) => gslEnterpriseAuditApi[application.id ? 'putObj' : 'addObj'](own(application)),
   done: '保存成功',
   leave: 0,
+}
+
+/** The papers are asked for before anything else. */
+export const proven: Pick<PageButton<Application>, 'barred'> = {
+  barred: ({ entLicense, entPerson }) =>
+    entLicense ? (entPerson ? undefined : '请填写法人身份证。') : '请填写营业执照。',
 }
 
 export const submits = (

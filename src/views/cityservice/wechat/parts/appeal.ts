@@ -3,6 +3,13 @@ import { longText, photos, text } from '@/components/form/rowKinds'
 import type { FormLine } from '@/components/form/rows'
 import type { RecordCard } from '@/components/page/recordList'
 
+/** As far as it is known. */
+const placeOf = ({ xsqBmName, jdBmName, sqBmName }: EnterpriseAppeal) =>
+  Object.entries({ 县: xsqBmName, 市: jdBmName, 区: sqBmName })
+    .filter(([, name]) => name)
+    .map(([kind, name]) => `${kind}: ${name}`)
+    .join(' ')
+
 /** An appeal as the desk and the lists of the cockpit show it. */
 export const card: RecordCard<EnterpriseAppeal> = {
   title: 'coName',
@@ -11,7 +18,7 @@ export const card: RecordCard<EnterpriseAppeal> = {
     { label: '企业联系方式: ', value: 'coTel' },
     { label: '知心人姓名: ', value: 'confidentName' },
     { label: '知心人电话: ', value: 'confidentTel' },
-    { value: ({ xsqBmName, jdBmName, sqBmName }) => `县: ${xsqBmName} 市: ${jdBmName} 区: ${sqBmName}` },
+    { value: placeOf },
   ],
 }
 

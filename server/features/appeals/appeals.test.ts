@@ -1,0 +1,59 @@
+// @vitest-environment node
+import { expect, it } from 'vitest'
+import type { EnterpriseAppeal } from '../../../src/api/cityservice/dxwechatquestionco'
+import { userOf } from '../../city/people'
+import { callsTo } from '../../core/callsTo'
+import { buildServer } from '../../core/server'
+import { messagesOf } from '../messages/deliver'
+import workflow from '../workflow'
+import { streamsOf } from '../workflow/store'
+import appeals from '.'
+
+const { server, fetch } = buildServer([appeals, workflow])
+const call = callsTo<EnterpriseAppeal>(() => fetch, 'cityservice/dxwechatquestionco')
+const core = callsTo(() => fetch, 'core/workflowywmain')
+const deskOf = async (as: string) => {
+  const { data } = await call<{ records: EnterpriseAppeal[] }>(as, 'GET /page?size=99&confidentTel=')
+  return data.records.map(({ coName }) => coName)
+}
+
+it('brings an appeal to its confidant alone, who takes it on once; the figures follow', async () => {
+  const written = {
+    coName: '湖滨面馆',
+    coProblems: '道路交通',
+    coProblemOther: '门前修路',
+    confidentTel: '13800000031',
+  }
+  expect((await call('resident', 'POST ', written)).code).toBe(1)
+  const { data: appeal } = await call('admin', 'POST ', written)
+  expect(messagesOf(server).rows[0]).toMatchObject({
+    userId: userOf('staff31'),
+    msgContent: '湖滨面馆有新的诉求：门前修路，请受理',
+  })
+
+  expect(await deskOf('staff31')).toContain('湖滨面馆')
+  expect(await deskOf('official')).not.toContain('湖滨面馆')
+  server.accounts.byName('staff34')!.phone = ''
+  expect(await deskOf('staff34')).toEqual([])
+
+  const begin = { wfCode: 'enterprise_appeals', formData: JSON.stringify(appeal), taskId: 'Task_09wvu9z' }
+  expect((await core('official', 'POST /ywcreate', begin)).code).toBe(1)
+  const { data: begun } = await core<{ ywMain: { id: number } }>('staff31', 'POST /ywcreate', begin)
+  const workflowId = begun.ywMain.id
+  const accepted = { ...appeal, submittedState: '已受理', examineState: '办理中', workflowId }
+  expect((await call('staff31', 'PUT /', accepted)).code).toBe(0)
+  expect((await core('staff31', 'POST /ywcreate', begin)).code).toBe(1)
+
+  const pass = (as: string, rest: object) =>
+    core(as, 'POST /nextstream', { id: streamsOf(server, workflowId).at(-1)!.id, ...rest })
+  const task = { taskId: 'settle' }
+  await pass('staff31', { nextInfo: [{ task, selectUserList: String(userOf('staff39')) }] })
+  await pass('staff39', { nextInfo: [], handleResult: '2', pzText: '等待立项' })
+  const { data } = await call('worker', `GET /${appeal.id}`)
+  expect(data).toMatchObject({
+    examineState: '已办结',
+    coSolutionState: 2,
+    coSolution: '等待立项',
+    solveRyname: '杨立新',
+  })
+})

@@ -1,0 +1,47 @@
+import { type EnterpriseAppeal, enterpriseAppealApi } from '@/api/cityservice/dxwechatquestionco'
+import { type YwMain, workflowYwMainApi } from '@/api/core/workflowywmain'
+import type { RecordButton } from '@/components/page/press'
+import { openWorkflow } from '@/core/workflow'
+import { useUserStore } from '@/store/user'
+import { succeeded } from '@/utils/request'
+
+/** Instances whose appeal could not be changed afterwards: the next try goes on with them. */
+const begun = new Map<number, Pick<YwMain, 'id' | 'ywMainCode'>>()
+
+async function begin(appeal: EnterpriseAppeal) {
+  const { userId, userInfo } = useUserStore()
+  const pictures = (appeal.pictureGather ?? '')
+    .split(',')
+    .filter(Boolean)
+    .map((url, place) => ({ fileType: 'image/jpeg', originName: `图片${place + 1}`, url }))
+  return workflowYwMainApi.InsetYwCreate({
+    wfCode: 'enterprise_appeals',
+    userId,
+    formData: JSON.stringify({ ...appeal, pictureGather: pictures }),
+    taskId: String(userInfo?.orgaId) === '1' ? 'Task_0z05me8' : 'Task_09wvu9z',
+  })
+}
+
+async function accept(appeal: EnterpriseAppeal) {
+  const refused = { code: 1, msg: '操作未成功，请联系管理员！！', data: null }
+  if (!begun.has(appeal.id)) {
+    const reply = await begin(appeal)
+    if (!succeeded(reply)) return refused
+    begun.set(appeal.id, reply.data.ywMain)
+  }
+  const { id: workflowId, ywMainCode: workflowCode } = begun.get(appeal.id)!
+  const accepted = { submittedState: '已受理', examineState: '办理中', workflowId, workflowCode }
+  const reply = await enterpriseAppealApi.putObj({ ...appeal, ...accepted })
+  if (!succeeded(reply)) return refused
+  openWorkflow(workflowId)
+  return reply
+}
+
+/** Its confidant takes an appeal on, and goes on with its workflow. */
+export const accepts = {
+  text: '受理',
+  when: ({ workflowId, confidentTel }) => !workflowId && confidentTel === useUserStore().userInfo?.phone,
+  ask: '确认受理此数据?',
+  call: accept,
+  done: '受理成功！！',
+} satisfies RecordButton<EnterpriseAppeal>
