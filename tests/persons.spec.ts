@@ -191,7 +191,6 @@ for (const { group, table, first, yes, days = [], ends = [], given, stored } of 
     await page.getByRole('button', { name: '系统查询' }).tap()
     await expect(field(page, '姓名')).toHaveValue('薛家乐')
     await press(page, '下一步')
-    await fill(page, { 职业类别: ['军人'], 职业: '士兵' })
     await press(page, '下一步')
 
     await press(page, '提交')

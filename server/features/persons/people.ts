@@ -28,6 +28,8 @@ export function personOf(fullName: string, idcard: string, deptId: number, tel: 
     code: divisions.find(({ dmName }) => dmName === deptName)?.dmCode,
     door: `${deptName}${idcard[16]}号楼2单元`,
   }
+  const [occupationType, occupation] =
+    birthday < '1963' ? ['80', '退休'] : birthday < '2006' ? ['30', '职员'] : ['80', '学生']
   return {
     ...blankFlags,
     idcard,
@@ -40,6 +42,8 @@ export function personOf(fullName: string, idcard: string, deptId: number, tel: 
     maritalStatus: birthday < '1998' ? '20' : '10',
     renovateAppearance: '13',
     degreeEducation: '60',
+    occupationType,
+    occupation,
     religiousBelief: '00',
     deptId,
     deptName,
