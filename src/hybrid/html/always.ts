@@ -97,8 +97,10 @@ async function tellAddress(kaiqi: '0' | '1') {
   if (address && mine === latest) post({ type: 'address', data: address, kaiqi })
 }
 
+let switched = -Infinity
 function start() {
   if (!storage.get('getLocation')) return ask('showTanchukuang')
+  switched = performance.now()
   ask('kqdsq')
   void tellAddress('0')
   map.clear()
@@ -107,6 +109,7 @@ function start() {
 }
 
 function stop() {
+  switched = performance.now()
   void tellAddress('1')
   draw(endFlag)
   ask('qkdsq')
@@ -123,11 +126,9 @@ offer({
   },
 })
 
-let switched = -Infinity
 toggle.addEventListener('click', () => {
   // A double tap doesn't stop what it has started.
   if (performance.now() - switched < 1000) return
-  switched = performance.now()
   if (running) stop()
   else start()
 })
