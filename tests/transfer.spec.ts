@@ -1,4 +1,4 @@
-import type { Browser, Page } from '@playwright/test'
+import type { Browser, Page, Route } from '@playwright/test'
 import { smallPhone } from './support/browser'
 import { cards, fill, go, press } from './support/form'
 import { callAs, signIn } from './support/session'
@@ -143,6 +143,13 @@ test('three people come into isolation at night: reported, assessed, driven, rec
   await expect(official.getByText('人员身份: 已解除管控人员')).toHaveCount(3)
 })
 
+/** A workflow may have got a step that this version of the app doesn't know. */
+async function renameStep(route: Route) {
+  const response = await route.fetch()
+  const body = (await response.text()).replace(/(taskCode\W+)研判方舱医院/, '$1出院研判')
+  await route.fulfill({ response, body })
+}
+
 test('the ill go to two hospitals, each of which receives its own', async ({ browser, address }) => {
   test.slow()
   const phones = ['official', 'staff39', 'staff40'].map((name) => phoneOf(browser, address, name))
@@ -150,7 +157,13 @@ test('the ill go to two hospitals, each of which receives its own', async ({ bro
   const choices = official.getByRole('button', { name: /转入方舱/ })
   await go(official, '首页')
   await official.getByText(/待办\d+项/).tap()
-  await cards(official).filter({ hasText: '人员转运：阿古拉、龙小梅' }).tap()
+  const transfer = cards(official).filter({ hasText: '人员转运：阿古拉、龙小梅' })
+  await official.route(/getywconfig/, renameStep, { times: 1 })
+  await transfer.tap()
+  await expect(official.getByText(/当前版本没有.*的表单/)).toBeVisible()
+  await expect(people(official)).toHaveCount(2)
+  await back(official)
+  await transfer.tap()
   await press(official, '研判完成')
   await expect(told(official)).toHaveText('请为所有人员配置方舱/医院')
   for (const [place, name] of ['澜川市第一医院', '湖滨会展中心方舱'].entries()) {

@@ -36,6 +36,12 @@ test.each([
   expect(handlers?.(all)).toEqual(next)
 })
 
+test('nobody is in two transfers at once; whoever is in this one stays in it', () => {
+  const people = [{ name: '甲' }, { name: '乙', pointWfId: 5 }] as EpidemicPerson[]
+  expect(transferSteps.申请!.refuses!(people, undefined)).toBe('乙已经在转运中，不能同时转运两次')
+  expect(transferSteps.申请!.refuses!(people, '5')).toBeUndefined()
+})
+
 test('where nobody is in charge the administrator is next, and a copy goes to each level once', () => {
   expect(transferSteps.隔离转运操作2!.next!(all.slice(2))).toEqual([1])
   const people = [
