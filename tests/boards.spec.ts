@@ -1,4 +1,5 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
+import { deptOf } from '../server/city/departments.ts'
 import { cards, fill, press, search } from './support/form.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
@@ -13,6 +14,15 @@ const unfold = (page: Page, name: string) =>
     .first()
     .tap()
 const refresh = (page: Page) => page.getByRole('button', { name: /刷新数据/ }).tap()
+
+/** Answers the calls to a path by this many at a time, the last one first. */
+async function reverse(page: Page, path: string, count: number) {
+  const held: Route[] = []
+  await page.route(`**/${path}*`, async (route) => {
+    if (held.push(route) < count) return
+    for (const one of held.splice(0).reverse()) await one.fulfill({ response: await one.fetch() })
+  })
+}
 
 test('a count of the cockpit opens what it counts, and a refresh begins anew', async ({
   page,
@@ -40,10 +50,21 @@ test('a count of the cockpit opens what it counts, and a refresh begins anew', a
   await page.getByRole('button', { name: /^道路管网/ }).tap()
   await page.getByRole('button', { name: /^排水堵塞/ }).tap()
   await expect(page.getByRole('heading', { name: '道路管网' })).toBeVisible()
+  await press(page, '返回主类')
+  await page.getByRole('button', { name: /^市政设施/ }).tap()
+  await expect(page.getByRole('heading', { name: '市政设施' })).toBeVisible()
+
+  const districts = page.locator('.van-collapse-item', { hasText: '全市民生问题受理办理情况' })
+  const before = await districts.innerText()
+  expect(before).toMatch(/市本级[^]*湖滨区/)
+  await reverse(page, 'core/datastgatherconf/data', 8)
   await refresh(page)
   await expect(page.getByRole('button', { name: /^市政设施/ })).toBeVisible()
   await expect(page.getByRole('button', { name: '未办结' })).toHaveAttribute('aria-pressed', 'true')
   await expect(running).toBeHidden()
+  await unfold(page, '全市民生问题受理办理情况')
+  await unfold(page, '湖滨区')
+  await expect(districts).toHaveText(before, { useInnerText: true })
 
   const refusal = { path: 'cityservice/livelihoodprobleminfo/getLivelNum', method: 'GET', msg: '系统繁忙' }
   await page.request.post(`${address}/api/test/disturb`, { data: refusal })
@@ -63,16 +84,35 @@ test('the hotline shows each official the rankings that are theirs', async ({ pa
   }
 })
 
-test('a cold home counts at once, and is found behind its number', async ({ page, open, signInAs }) => {
-  await signInAs('worker')
-  await open('views/cityservice/heating/cockpit/index')
-  const homes = page.getByRole('row', { name: /^杨柳社区/ }).getByRole('cell')
-  const countCold = async () => {
-    for (const name of ['湖滨区', '柳荫街道']) await unfold(page, name)
-    return Number(await homes.nth(2).innerText())
-  }
-  const before = await countCold()
+test('a count of road problems opens them, and 0 opens nothing', async ({ page, open, signInAs }) => {
+  await signInAs('official')
+  await open('views/cityservice/cityproblem/index')
+  await unfold(page, '道路设施')
+  const county = page.locator('.board-row:visible', { hasText: '青禾县' }).locator('dd')
+  await expect(county).toHaveText(['0', '1', '100%'])
+  await expect(county.getByRole('button')).toHaveText(['1'])
+  await county.getByRole('button').tap()
+  await expect(cards(page)).toHaveCount(1)
+  await expect(cards(page)).toContainText('青禾镇主街路面')
+})
 
+test('a cold home counts at once, and is found behind its number', async ({
+  page,
+  open,
+  signInAs,
+  phoneOf,
+  address,
+}) => {
+  const official = await phoneOf('official')
+  await official.goto('about:blank')
+  await official.goto(`${address}/#/views/cityservice/heating/cockpit/index`)
+  for (const name of ['湖滨区', '柳荫街道']) await unfold(official, name)
+  const homes = official.getByRole('row', { name: /^杨柳社区/ }).getByRole('cell')
+  const before = Number(await homes.nth(2).innerText())
+  const rate = async () => parseFloat(await official.locator('.arprogress b').innerText())
+  const rateBefore = await rate()
+
+  await signInAs('worker')
   await open('views/cityservice/heating/questionnaires/index')
   await page.getByRole('button', { name: '新增' }).filter({ visible: true }).tap()
   await page.getByLabel('入户时间').tap()
@@ -87,12 +127,17 @@ test('a cold home counts at once, and is found behind its number', async ({ page
   await search(page, '柳荫小区')
   await expect(cards(page)).toHaveCount(1)
 
-  await open('views/cityservice/heating/cockpit/index')
-  expect(await countCold()).toBe(before + 1)
+  // The district is now the coldest and moves to the top, as unfolded as it was.
+  await refresh(official)
+  await expect(homes.nth(2)).toHaveText(String(before + 1))
+  await expect.poll(rate).toBeGreaterThan(rateBefore)
   await homes.nth(2).getByRole('button').tap()
-  await expect(cards(page)).toHaveCount(before + 1)
-  await expect(cards(page).filter({ hasText: '柳荫小区' })).toContainText('18℃')
-  await expect(page.getByRole('button', { name: /^(修改|删除|新增)$/ }).filter({ visible: true })).toHaveCount(0)
+  await expect(cards(official)).toHaveCount(before + 1)
+  await expect(cards(official).filter({ hasText: '柳荫小区' })).toContainText('18℃')
+  await expect(official.getByRole('button', { name: /^(修改|删除|新增)$/ }).filter({ visible: true })).toHaveCount(0)
+
+  await open(`views/cityservice/heating/questionnaires/index?deptId=${deptOf('湖滨区')}&viewModel=true`)
+  await expect(page.getByRole('button', { name: '湖滨区' })).toBeVisible()
 })
 
 test('the chosen charts stand on the board in their order, also after a restart', async ({ page, open, signInAs }) => {
@@ -106,8 +151,13 @@ test('the chosen charts stand on the board in their order, also after a restart'
   await expect(charts).toHaveCount(2)
   await expect(charts.first()).toHaveAccessibleName(/^事件分类统计：/)
   await expect(charts.last()).toHaveAccessibleName(/^年龄统计：.*60岁以上 [1-9]/)
+  let answer!: () => void
+  const held = new Promise<void>((done) => (answer = done))
+  await page.route(/timeType=year/, (route) => held.then(() => route.continue()))
   await unfold(page, '本日')
   await page.getByRole('option', { name: '本年' }).tap()
+  await expect(page.locator('.event-types')).toContainText(/事件总数：\s*…/)
+  answer()
   await expect(charts.first()).toHaveAccessibleName(/民生事项 [1-9]/)
 })
 
@@ -136,6 +186,13 @@ test('somebody on duty is found and called', async ({ page, open, signInAs }) =>
   await number.tap()
   await page.getByText('呼叫上午值班电话').tap()
   await expect(page).toHaveTitle(digits)
+
+  // Of six people one has no mobile.
+  await open('views/cityservice/beonduty/index')
+  await press(page, '突发事件值班')
+  await page.getByRole('button', { name: '查看值班' }).first().tap()
+  await expect(page.getByRole('row', { name: /无$/ })).toBeVisible()
+  await expect(page.getByRole('button', { name: /^(办公电话|手机)/ })).toHaveCount(11)
 })
 
 test('an appeal is accepted once, also where the first try got stuck', async ({ page, open, signInAs, address }) => {
