@@ -85,6 +85,7 @@ async function follow(groupId: string) {
 }
 
 function begin() {
+  stopped.drop(Infinity).catch(() => undefined)
   patrol.set('alwaysSeconds', 0)
   // Signing out ends a patrol that has a track.
   storage.set('alwaysXl', '[]')
