@@ -22,6 +22,7 @@ function run(ryType: string) {
   const { server } = buildServer([epidemic])
   const starter = server.accounts.byName('admin')!
   const { main } = begin(server, workflowOf(server, { code: 'epidemic_transfer' }), starter, { ...form, ryType })
+  for (const person of people(server).rows) person.state = '待转运'
   const persons = people(server).rows.filter(({ id }) => id === 12 || id === 13)
   expect(persons.map(({ pointWfId }) => pointWfId)).toEqual([main.id, main.id])
   expect(() => begin(server, workflowOf(server, { code: 'epidemic_identity' }), starter, form)).toThrow('其他流程')

@@ -2,6 +2,7 @@ import type { PeopleForm } from '../../../src/views/epidemiccontrol/workflow/par
 import type { Server } from '../../core/server'
 import type { Step } from '../workflow/definition'
 import { sample } from '../workflow/sample'
+import { people } from './people'
 import { enter, handlers, peopleWorkflow, type Steps } from './peopleWorkflow'
 
 /** People under control are taken home, to an isolation point or to a hospital. */
@@ -25,6 +26,9 @@ export default (server: Server) => {
   })
   const some = ({ mz = 0 }: PeopleForm) => mz > 0
   const others = ({ bmz = 0 }: PeopleForm) => bmz > 0
+  /** Those who are home already stay there when the others' place is chosen anew. */
+  const goHome = ({ peopleList = [], pointObj }: PeopleForm) =>
+    peopleList.some(({ id }) => pointObj?.[id]?.mz && people(server).find(id)?.state !== '居家隔离')
   const mode =
     (text: string) =>
     ({ ryType }: PeopleForm) =>
@@ -52,8 +56,8 @@ export default (server: Server) => {
     研判居家或隔离点: {
       ...decide('研判居家或隔离'),
       next: [
-        { to: '居家转运操作2', when: some },
-        { to: '隔离转运操作2', otherwise: true },
+        { to: '居家转运操作2', when: goHome },
+        { to: '隔离转运操作2', when: (form) => !goHome(form) && others(form) },
       ],
     },
     居家转运操作2: { ...move('居家转运', '研判居家或隔离点'), next: ['居家接收操作2'] },
