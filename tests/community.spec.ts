@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import QRCode from 'qrcode'
 import type { Activity } from '../src/api/civora/dxdoingstymain.ts'
 import { positionOf } from '../server/city/plan.ts'
-import { attach, cards, fill, follow, go, press, pressTwice, search } from './support/form.ts'
+import { attach, cards, fill, follow, go, press, pressTwice, reopen, search } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 
@@ -11,12 +11,6 @@ test.use({ geolocation: { longitude, latitude }, permissions: ['geolocation'] })
 
 const told = (page: Page, text: string) => expect(page.locator('.feedback-toast')).toHaveText(text)
 const tabs = (page: Page) => page.getByRole('tab').filter({ visible: true })
-/** Opens the app again, later that day. */
-async function reopen(page: Page) {
-  const { origin } = new URL(page.url())
-  await page.goto('about:blank')
-  await page.goto(`${origin}/#/`)
-}
 const card = (page: Page, text: string) => cards(page).filter({ hasText: text })
 
 test('a neighbour wishes for coal, a student carries it and spends the points at the desk', async ({

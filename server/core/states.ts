@@ -17,7 +17,7 @@ export interface Move<Row> {
   /** What the server sets itself. */
   adds?: (row: Row, user: Account) => Partial<Row>
   /** What those it concerns are told. */
-  tell?: string | ((row: Row) => string)
+  tell?: string | ((row: Row, user: Account) => string)
 }
 
 /**

@@ -188,7 +188,7 @@ export class Table<Row extends object = Fields> {
   }
 
   private tell(row: Row, user: Account, move?: Move<Row>) {
-    const text = typeof move?.tell === 'function' ? move.tell(row) : move?.tell
+    const text = typeof move?.tell === 'function' ? move.tell(row, user) : move?.tell
     if (text) this.options.states?.notify?.(row, text, user)
     return row
   }

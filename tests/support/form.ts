@@ -39,6 +39,13 @@ export async function go(page: Page, ...names: string[]) {
   for (const name of names) await page.getByText(name).filter({ visible: true }).last().tap()
 }
 
+/** Opens the app again, later that day. */
+export async function reopen(page: Page) {
+  const { origin } = new URL(page.url())
+  await page.goto('about:blank')
+  await page.goto(`${origin}/#/`)
+}
+
 /** From the home page to what the newest message of a channel tells of. */
 export async function follow(page: Page, channel: string) {
   await go(page, '消息')

@@ -1,6 +1,6 @@
 import type { CitizenMessage } from '../../../src/api/cityservice/dxmessageboard'
 import type { MessageReply } from '../../../src/api/cityservice/dxmessagereply'
-import { isWithin } from '../../city/departments'
+import { isWithin, pathTo } from '../../city/departments'
 import { people } from '../../city/people'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
@@ -22,16 +22,29 @@ const sample = (by: string, days: number, type: string, content: string, status 
   return { userId, userName: nickname, tel: phone, deptId, type, content, status, createTime }
 }
 
+/** The beginning of what was written, so that one message can be told from another. */
+const quote = (content: string) => `“${content.length > 20 ? `${content.slice(0, 20)}…` : content}”`
+
 /** Residents leave messages, which the staff of their part of the city answer once. */
 export function answered(server: Server) {
   server.dict('zq_lylx', { 1: '咨询', 2: '建议', 3: '投诉', 4: '求助', 5: '表扬' })
   server.menu('社区生活', [['留言板', 'message', 'teal', `${folder}/dxmessageboard/index`, 'signedIn']])
   server.menu('日常工作', [['留言管理', 'message', 'teal', `${folder}/dxmessagereply/index`, 'signedIn']], {
-    staff: true,
+    city: true,
   })
 
   const answers = ({ deptId }: Message, user: Account) =>
-    server.can(user, 'DXROLE_WORK') && isWithin(deptId, user.deptId)
+    server.can(user, 'DXROLE_CITY') && isWithin(deptId, user.deptId)
+
+  /** Of the others who may answer, the ones nearest to the sender. */
+  function answering(message: Message) {
+    const able = server.accounts
+      .having('ROLE_WORK')
+      .filter((user) => user.userId !== message.userId && answers(message, user))
+    const level = ({ deptId }: Account) => pathTo(deptId).length
+    const nearest = Math.max(...able.map(level))
+    return able.filter((user) => level(user) === nearest)
+  }
 
   const messages = server.table<Message>(base, {
     owner: 'userId',
@@ -41,6 +54,9 @@ export function answered(server: Server) {
     adding(message, { user }) {
       if (!message.content?.trim()) throw refuse('请填写留言内容')
       Object.assign(message, { userName: user.nickname, tel: user.phone, deptId: user.deptId, status: '' })
+      const page = `${folder}/dxmessagereply/add?id=${message.id}` as const
+      for (const { userId } of answering(message))
+        tell(server, userId, '留言板', `${message.userName}留言${quote(message.content)}，请回复`, page)
     },
     changing(_, before, { user }) {
       if (before.userId !== user.userId) throw refuse('您没有权限修改该留言')
@@ -55,7 +71,14 @@ export function answered(server: Server) {
   server.get(`${base}/page`, ({ query, user }) =>
     pageOf(messages.select({ ...query, userId: user.userId }, user), query),
   )
-  server.staff.get(`${base}/managerPage`, ({ query, user }) =>
+  server.delete(`${base}/:id`, ({ params, user }) => {
+    const { userId, content } = messages.seen(params.id, user)
+    messages.delete(params.id, user)
+    if (userId !== user.userId)
+      tell(server, userId, '留言板', `您的留言${quote(content)}已被工作人员删除`, `${folder}/dxmessageboard/index`)
+    return true
+  })
+  server.city.get(`${base}/managerPage`, ({ query, user }) =>
     pageOf(
       messages.select(query, user).filter((message) => answers(message, user)),
       query,
@@ -76,7 +99,7 @@ export function answered(server: Server) {
         server,
         message.userId,
         '留言板',
-        `您的留言已回复：${reply.rcontant}`,
+        `您的留言${quote(message.content)}已回复：${reply.rcontant}`,
         `${folder}/dxmessagereply/view?id=${message.id}`,
       )
     },

@@ -1,5 +1,6 @@
-import type { SocialWorkActivity, SocialWorkClaim } from '../../../src/api/cityservice/socialworkhdmanage'
+import type { SocialWorkClaim } from '../../../src/api/cityservice/socialworkhdmanage'
 import type { SocialWorkRecord } from '../../../src/api/cityservice/socialworkhdrecord'
+import type { PageAddress } from '../../../src/config/pageTable'
 import { department } from '../../city/departments'
 import { userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
@@ -7,9 +8,10 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { daysFrom, now } from '../../core/time'
-import { activities as samples, organisations, teams } from './samples'
+import { tell } from '../messages/tell'
+import { activities as samples, organisations, type PublishedActivity, teams } from './samples'
 
-type Activity = SocialWorkActivity
+type Activity = PublishedActivity
 type Claim = SocialWorkClaim & { id: number; createUserId: number; createTime: string }
 
 const base = 'cityservice/socialworkhdmanage'
@@ -23,7 +25,7 @@ export default (server: Server) => {
       ['活动认领', 'volunteer', 'green', `${pages}/activityclaim/index`, 'signedIn'],
       ['已认领活动', 'calendar', 'orange', `${pages}/activityrecords/index`, 'signedIn'],
     ],
-    { staff: true },
+    { city: true },
   )
 
   const isMember = ({ members }: { members: string[] }, { username }: Account) => members.includes(username)
@@ -39,6 +41,11 @@ export default (server: Server) => {
     3: [{ id: user.deptId, name: department(user.deptId)?.name }],
   })
 
+  /** Tells whoever has published an activity what others do for it. */
+  function inform({ createUserId }: Activity, { userId }: Account, text: string, page: PageAddress) {
+    if (createUserId !== userId) tell(server, createUserId, '社会工作', text, page)
+  }
+
   const claims = server.table<Claim>('cityservice/socialworkhdclaim', {
     add: 'staff',
     change: 'nobody',
@@ -50,6 +57,11 @@ export default (server: Server) => {
       const name = namesOf(user)[claim.rlTypeId]?.find(({ id }) => id === Number(claim.rlDeptId))
       if (!name) throw refuse('请选择认领身份')
       Object.assign(claim, { hdId: activity.id, hdName: activity.hdName, rlDeptName: name.name })
+      const { nickname, phone, userId } = user
+      const page = `${pages}/activityclaim/claimDialog?id=${activity.id}` as const
+      inform(activity, user, `${name.name}认领了“${activity.hdName}”，联系人${nickname}（${phone}）`, page)
+      const next = `您已代表${name.name}认领“${activity.hdName}”，活动后请填写纪实`
+      tell(server, userId, '社会工作', next, `${pages}/activityrecords/seeDialog?id=${activity.id}`)
     },
     rows: [
       { hdId: 2, createUserId: userOf('director'), rlTypeId: 3 },
@@ -86,6 +98,8 @@ export default (server: Server) => {
       const activity = activities.find(record.hdId)
       if (!activity || !claimsOf(activity, user).length) throw refuse('请先认领该活动')
       Object.assign(record, { hdId: activity.id, hdName: activity.hdName })
+      const page = `${pages}/activityrecords/recordDetail?id=${record.id}` as const
+      inform(activity, user, `${user.nickname}填写了“${activity.hdName}”的活动纪实`, page)
     },
     rows: [
       {

@@ -1,5 +1,10 @@
 import type { SocialWorkActivity } from '../../../src/api/cityservice/socialworkhdmanage'
+import { department } from '../../city/departments'
+import { people } from '../../city/people'
 import { daysFrom } from '../../core/time'
+
+/** Whoever has published it is asked about it, and hears what becomes of it. */
+export type PublishedActivity = SocialWorkActivity & { createUserId: number }
 
 /** With the accounts that speak for them. */
 export const teams = [
@@ -17,7 +22,7 @@ type Sample = [
   from: number,
   days: number,
   where: string,
-  unit: string,
+  publisher: string,
   kind: string,
   what: string,
 ]
@@ -28,7 +33,7 @@ const samples: Sample[] = [
     5,
     1,
     '滨河北路，和平路桥头集合',
-    '湖滨区生态环境分局',
+    'official',
     '环境保护',
     '沿澜河北岸清理塑料和枯枝，约三公里。现场提供手套、夹子和垃圾袋，请穿防滑鞋。',
   ],
@@ -38,7 +43,7 @@ const samples: Sample[] = [
     -3,
     20,
     '柳荫街小学门口',
-    '湖滨区教育局',
+    'staff26',
     '便民服务',
     '工作日16:10至17:00在校门口两侧路口引导学生过街，每岗两人。',
   ],
@@ -48,7 +53,7 @@ const samples: Sample[] = [
     -1,
     6,
     '杨柳社区党群服务中心',
-    '柳荫街道办事处',
+    'staff26',
     '社区活动',
     '洗净的旧衣物五件换一盆绿植，衣物消毒后送往山区。需要登记、分拣和搬运人员。',
   ],
@@ -58,7 +63,7 @@ const samples: Sample[] = [
     2,
     10,
     '望湖街道各小区',
-    '澜川市城市管理局',
+    'staff27',
     '便民服务',
     '为独居老人家庭测量室温并登记，低于标准的由供热公司当天上门处理。',
   ],
@@ -68,7 +73,7 @@ const samples: Sample[] = [
     -14,
     3,
     '市人民医院体检中心',
-    '湖滨区民政局',
+    'staff40',
     '为老服务',
     '陪同独居老人体检，协助取号和送回家。',
   ],
@@ -78,26 +83,30 @@ const samples: Sample[] = [
     -40,
     1,
     '荷塘社区小广场',
-    '澜川市司法局',
+    'staff22',
     '宣传教育',
     '律师现场解答继承、赡养和物业方面的问题。',
   ],
 ]
 
 export const activities = samples.map(
-  ([hdName, cover, from, days, address, fbDeptName, hdTypeName, hdContent], index): SocialWorkActivity => ({
-    id: index + 1,
-    hdName,
-    hdCover: `/admin/sys-file/velmora/${cover}.jpg`,
-    hdKsTime: daysFrom(from, '09:00:00'),
-    hdJsTime: daysFrom(from + days, '17:00:00'),
-    address,
-    fbDeptName,
-    hdTypeName,
-    hdContactsName: ['乔慧', '石磊', '范雨晴'][index % 3]!,
-    hdContactsTel: `1390005${String(index * 37 + 11).padStart(4, '0')}`,
-    hdContent,
-    rlsl: 0,
-    wdrl: 0,
-  }),
+  ([hdName, cover, from, days, address, publisher, hdTypeName, hdContent], index): PublishedActivity => {
+    const { userId, nickname, phone, deptId } = people.find(({ username }) => username === publisher)!
+    return {
+      id: index + 1,
+      createUserId: userId,
+      hdName,
+      hdCover: `/admin/sys-file/velmora/${cover}.jpg`,
+      hdKsTime: daysFrom(from, '09:00:00'),
+      hdJsTime: daysFrom(from + days, '17:00:00'),
+      address,
+      fbDeptName: department(deptId)!.name,
+      hdTypeName,
+      hdContactsName: nickname!,
+      hdContactsTel: phone!,
+      hdContent,
+      rlsl: 0,
+      wdrl: 0,
+    }
+  },
 )

@@ -1,8 +1,10 @@
 import type { StrawburnPlan } from '../../../src/api/cityservice/strawburnywmain'
 import type { PageAddress } from '../../../src/config/pageTable'
+import { toQuery } from '../../../src/utils/query'
 import { department, isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
+import type { MenuEntry } from '../../core/menus'
 import type { Server } from '../../core/server'
 import { daysFrom, now } from '../../core/time'
 import { tell } from '../messages/tell'
@@ -23,29 +25,37 @@ const isVillage = (plan: Plan, { deptId }: Account) => Number(plan.deptId) === d
 /** Stubble burns where and when it harms least: each village plans, is allowed to, burns and tells of it. */
 export default (server: Server) => {
   server.role({ roleId: 631, roleCode: role, roleName: '秸秆烧除审核员' }, auditors)
-  server.menu(
-    '秸秆烧除',
+  const menu = (entries: MenuEntry[], when?: (user: Account) => boolean) =>
+    server.menu('秸秆烧除', entries, { city: true, when })
+  menu(
     [
       ['烧除计划', 'edit', 'orange', `${pages}/jhtb/listPage`, 'signedIn'],
-      ['烧除计划审核', 'waiting', 'blue', `${pages}/jhsh/listPage`, 'signedIn'],
       ['完成情况', 'fire', 'red', `${pages}/sjbq/listPage`, 'signedIn'],
-      ['完成情况审核', 'document', 'green', `${pages}/jhgd/listPage`, 'signedIn'],
-      ['秸秆残茬处置看板', 'chart', 'purple', `${pages}/bulletin/index`, 'signedIn'],
     ],
-    { staff: true },
+    ({ deptId }) => department(deptId)?.deptLevel === 5,
   )
+  menu(
+    [
+      ['烧除计划审核', 'waiting', 'blue', `${pages}/jhsh/listPage`, 'signedIn'],
+      ['完成情况审核', 'document', 'green', `${pages}/jhgd/listPage`, 'signedIn'],
+    ],
+    ({ roles }) => roles.includes(role),
+  )
+  menu([['秸秆残茬处置看板', 'chart', 'purple', `${pages}/bulletin/index`, 'signedIn']])
 
   /** Whom a step concerns, and the page on which they go on. */
   function concerned(plan: Plan) {
     const office = server.accounts.having(role).filter((user) => isTownship(plan, user))
     const township = office.map(({ userId }) => userId)
     const reporter = [Number(plan.sbUserId)]
+    const { planCcNum, planGdwdNum, remarks } = plan
     const steps: Record<string, [users: number[], page: PageAddress]> = {
       0: [township, `${pages}/jhsh/showPage?id=${plan.id}`],
       40: [reporter, `${pages}/sjbq/showPage?id=${plan.id}`],
       50: [township, `${pages}/jhgd/showPage?id=${plan.id}`],
       100: [reporter, `${pages}/bulletin/details?id=${plan.id}`],
-      gone: [reporter, `${pages}/jhtb/listPage`],
+      // To be changed and reported anew.
+      gone: [reporter, `${pages}/jhtb/tbPage?${toQuery({ planCcNum, planGdwdNum, remarks })}`],
     }
     return steps[String(plan.stepCode)]!
   }
@@ -111,9 +121,16 @@ export default (server: Server) => {
           to: 40,
           by: isTownship,
           adds: () => ({ ...at(40), burnTime: nextFreeDay() }),
-          tell: ({ burnTime }) => `您上报的烧除计划已批复，请于${burnTime?.slice(0, 10)}烧除，完成后填报情况`,
+          tell: ({ planZlNum, burnTime }) =>
+            `您上报的${planZlNum}亩烧除计划已批复，请于${burnTime?.slice(0, 10)}烧除，完成后填报情况`,
         },
-        { from: 0, to: 'gone', by: isTownship, tell: '您上报的烧除计划未通过审核，已被删除' },
+        {
+          from: 0,
+          to: 'gone',
+          by: isTownship,
+          tell: ({ planZlNum }, { nickname, phone }) =>
+            `您上报的${planZlNum}亩烧除计划未通过审核，请修改后重新上报。原因请咨询${nickname}（${phone}）`,
+        },
         {
           from: 40,
           to: 50,
@@ -128,7 +145,7 @@ export default (server: Server) => {
           by: isTownship,
           sets: ['auditExplain', 'auditAttachment'],
           adds: () => at(100),
-          tell: '您填报的烧除完成情况已确认，计划已归档',
+          tell: ({ actualZlNum }) => `您填报的${actualZlNum}亩烧除完成情况已确认，计划已归档`,
         },
       ],
     },

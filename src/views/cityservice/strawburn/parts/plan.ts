@@ -46,19 +46,18 @@ export const planList = (
 
 // ---- What a plan says, in groups
 
+const hundredths = (value: unknown) => Math.round(Number(value) * 100) || 0
 /** Stubble and fields together, in whole hundredths: 1.1 and 2.2 are 3.3. */
-function adds(kind: 'plan' | 'actual') {
-  const hundredths = (value: unknown) => Math.round(Number(value) * 100) || 0
-  return {
-    inputType: 'digit',
-    // Some keyboards write 12,5.
-    rules: { type: 'double', errorMessage: '面积应为数字，如12.5', passNull: true },
-    start: 0,
-    changed: (plan: Partial<Plan>) => {
-      plan[`${kind}ZlNum`] = (hundredths(plan[`${kind}CcNum`]) + hundredths(plan[`${kind}GdwdNum`])) / 100
-    },
-  }
+export function addUp(plan: Partial<Plan>, kind: 'plan' | 'actual') {
+  plan[`${kind}ZlNum`] = (hundredths(plan[`${kind}CcNum`]) + hundredths(plan[`${kind}GdwdNum`])) / 100
 }
+const adds = (kind: 'plan' | 'actual') => ({
+  inputType: 'digit',
+  // Some keyboards write 12,5.
+  rules: { type: 'double', errorMessage: '面积应为数字，如12.5', passNull: true },
+  start: 0,
+  changed: (plan: Partial<Plan>) => addUp(plan, kind),
+})
 const read = { viewMode: true }
 
 export const areas: FormLine<Plan>[] = [
