@@ -46,7 +46,7 @@ it('counts what a tap on a figure lists', async () => {
         shown.push(`${name} ${valueIn(row, figure.value)}`)
         listed.push(`${name} ${data.total}`)
       }
-  expect(shown.length).toBeGreaterThan(40)
+  expect(shown.length).toBeGreaterThan(30)
   expect(shown).toEqual(listed)
 })
 

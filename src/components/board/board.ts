@@ -10,7 +10,7 @@ export interface Figure<Row extends object> {
   /** Of a count the digits are grouped; what is missing counts as 0. */
   value: From<Row>
   unit?: string
-  /** Where a tap on it leads; nothing where it is only read. */
+  /** Where a tap on it leads, unless it is 0; nothing where it is only read. */
   opens?: (row: Row) => Target | false | undefined
 }
 

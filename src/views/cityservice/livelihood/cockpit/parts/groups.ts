@@ -105,8 +105,8 @@ export const handledInOffices = (rows: Rows) =>
 // ---- Archives
 
 export function archives(title: string, rows: Rows, page: 'lsylwtdaPage' | 'tzxjzxwtdaPage') {
-  const opens = ({ category2: deptId }: StatViewRow): Target | undefined =>
-    deptId ? [`${folder}/${page}`, { deptId }] : undefined
+  const opens = ({ category2: deptId, value }: StatViewRow): Target | undefined =>
+    deptId && Number(value) ? [`${folder}/${page}`, { deptId }] : undefined
   return group<StatViewRow>({
     title,
     rows,
