@@ -1,4 +1,4 @@
-import { cards, fill, nextYear, press } from './support/form'
+import { cards, fill, nextMonth, press } from './support/form'
 import { expect, test } from './support/test'
 
 const folder = 'views/citydata/jdrh'
@@ -50,7 +50,7 @@ test('an inspection finds a hazard and waits for the second look', async ({ page
   await fill(page, { 检查单位: ['好邻居超市杨柳店'] })
   await page.getByRole('radio', { name: '有隐患' }).tap()
   await fill(page, { 发现隐患描述: '灭火器过期' })
-  await nextYear(page, '整改到期时间')
+  await nextMonth(page, '整改到期时间')
   await press(page, '提交')
   await page.locator('.next-dialog:visible .next-dialog-send').tap()
   await expect(page.getByText('复查结果')).toBeVisible()

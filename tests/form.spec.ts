@@ -84,6 +84,7 @@ test('a birthday is turned to on the wheels; the back key closes them and keeps 
   await open('views/core/demo/index?part=date')
   const birthday = page.getByLabel('出生日期').first()
   await birthday.tap()
+  await page.getByRole('button', { name: '1950年代' }).tap()
   await page.getByRole('button', { name: '1955' }).tap()
   await page.getByRole('button', { name: '确定' }).tap()
   await expect(birthday).toHaveText('1955-01-01')

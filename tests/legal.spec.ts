@@ -1,4 +1,4 @@
-import { cards, fill, follow, go, nextYear, picture, press, pressTwice } from './support/form.ts'
+import { cards, fill, follow, go, nextMonth, picture, press, pressTwice } from './support/form.ts'
 import { expect, test } from './support/test.ts'
 
 const folder = 'views/cityservice/legalservice'
@@ -19,7 +19,7 @@ test('a resident finds a lawyer, keeps and books her; she accepts, and both see 
   await cards(page).first().tap()
   await press(page, '收藏')
   await press(page, '我要预约')
-  await nextYear(page, '期待办理时间')
+  await nextMonth(page, '期待办理时间')
   await fill(page, { 简要案情: '父亲去世后没有遗嘱，兄妹三人对房子的继承份额有争议。' })
   await pressTwice(page, /legalservicereserve\?/, async () => {
     await press(page, '提交')
@@ -36,8 +36,8 @@ test('a resident finds a lawyer, keeps and books her; she accepts, and both see 
   await open()
   await follow(page, '律师预约')
   await expect(page.getByText('继承份额').filter({ visible: true })).toBeVisible()
-  await nextYear(page, '预约办理时间')
-  await fill(page, { 预约办理地点: '法律援助中心205室', 办理电话: '13800000007' })
+  // The wished time and her own number stand there already.
+  await fill(page, { 预约办理地点: '法律援助中心205室' })
   await press(page, '提交')
   await expect(page.getByText('查看详情')).toBeVisible()
 
@@ -134,7 +134,7 @@ test('a lawyer refuses a reservation, and the resident applies again', async ({ 
   const first = cards(page).filter({ hasText: '押金' })
   await first.tap()
   await press(page, '提交')
-  await expect(page.getByRole('alert').filter({ hasText: '请输入办理地点' })).toBeVisible()
+  await expect(page.locator('.form-item-error', { hasText: '请输入办理地点' })).toBeVisible()
   await page.getByRole('switch', { name: '拒绝预约' }).tap()
   await fill(page, { 拒绝理由: '近期出差' })
   await press(page, '提交')

@@ -1,4 +1,4 @@
-import { attach, cards, fill, nextYear, press } from './support/form.ts'
+import { attach, cards, fill, nextMonth, press } from './support/form.ts'
 import { expect, test } from './support/test.ts'
 
 const folder = 'views/cityservice/legalservice/assistance'
@@ -70,7 +70,7 @@ test('aid is applied for, supplemented, approved and closed, with a notice at ea
   await press(page, '审核通过')
   await expect(page.getByRole('alert').filter({ hasText: '请选择法律援助点' }).first()).toBeVisible()
   await fill(page, { 审核内容: '材料齐全', 单位名称: ['澜川市法律援助中心'] })
-  await nextYear(page, '预约日期')
+  await nextMonth(page, '预约日期')
   await press(page, '审核通过')
   await expect(first).toContainText('审核通过')
 

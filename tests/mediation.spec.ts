@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { attach, cards, fill, follow, go, nextYear, press, pressTwice } from './support/form.ts'
+import { attach, cards, fill, follow, go, nextMonth, press, pressTwice } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 
@@ -89,7 +89,7 @@ test('a dispute goes through manager and mediator to its end', async ({ page, op
   await open()
   await go(page, '指派调解')
   await mine.tap()
-  await nextYear(page, '办理时间')
+  await nextMonth(page, '办理时间')
   await fill(page, { 办理地址: '社区调解室' })
   await leaveAndStay(page, '还没有提交')
   await page.getByLabel('调解员').filter({ visible: true }).tap()

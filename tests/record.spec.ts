@@ -1,4 +1,4 @@
-import { attach, cards, fill, nextYear, press } from './support/form.ts'
+import { attach, cards, fill, nextMonth, press } from './support/form.ts'
 import { expect, test } from './support/test.ts'
 
 const legal = 'views/cityservice/legalservice'
@@ -41,7 +41,7 @@ test('who comes too late is shown what has become of the record', async ({ page,
   const loaded = page.waitForResponse(/legalservicedisputemediation\/[^?]*\d$/)
   await cards(page).first().tap()
   const { id } = (await (await loaded).json()).data
-  await nextYear(page, '办理时间')
+  await nextMonth(page, '办理时间')
   await fill(page, { 办理地址: '社区调解室' })
   await page.getByLabel('调解员').filter({ visible: true }).tap()
   await cards(page).filter({ hasText: '吴国栋' }).tap()

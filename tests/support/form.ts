@@ -89,10 +89,11 @@ export async function attach(page: Page, wait = true, from?: string, label?: str
   await expect(page.locator('.file-tile-ring:visible')).toHaveCount(0)
 }
 
-/** Sets a time field to a year from now. */
-export async function nextYear(page: Page, label: string) {
+/** Chooses half past two in the middle of next month. */
+export async function nextMonth(page: Page, label: string) {
   await page.getByLabel(label).filter({ visible: true }).tap()
-  const year = String(new Date().getFullYear() + 1)
-  await page.getByRole('button', { name: year, exact: true }).filter({ visible: true }).tap()
-  await press(page, '确定')
+  const sheet = page.locator('.form-popup:visible')
+  await sheet.locator('.van-calendar__header-action').last().tap()
+  await sheet.getByText('15', { exact: true }).tap()
+  await sheet.getByRole('button', { name: '14:30' }).tap()
 }

@@ -1,6 +1,7 @@
 import type { PagePath } from '@/config/pageTable'
 import { idCardError } from '@/utils/idCard'
 import type { MapPoint } from '@/utils/mapPoint'
+import { now } from '@/utils/time'
 import { answerOf, type FormRow } from './rows'
 
 /**
@@ -74,8 +75,18 @@ export const maskedIdCard = <Model extends object>(
   ...more: NoInfer<Parts<Model>>
 ): FormRow<Model> => idCard<Model>(label, prop, { inputType: 'idcard', rules: idCardRules() }, ...more)
 export const date = kind({ control: 'vDate', start: null })
+export const birthday = kind({ control: 'vDate', start: null, inputs: { birthday: true } })
 /** A day with its time, kept as text. */
 export const dateTime = kind({ control: 'vDateTimeStr', dateformat: 'YYYY-MM-DD HH:mm:ss' })
+/** A day and a half hour ahead, kept as the same text. */
+export const appointment = kind({ control: 'vAppointment' })
+/** Who sends the form later than planned is told at the field. */
+export const ahead = (errorMessage: string) => ({
+  type: 'customRule',
+  passNull: true,
+  validate: (time: unknown) => String(time) > now(),
+  errorMessage,
+})
 export const yesNo = kind({
   control: 'vRadio',
   start: '0',

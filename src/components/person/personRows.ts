@@ -1,7 +1,7 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import {
+  birthday,
   codes,
-  date,
   department,
   dict,
   division,
@@ -23,7 +23,7 @@ export const personRows: FormLine<BasePerson>[] = [
   text('姓名', 'fullName', must, { inputType: 'nameModel' }),
   dict('请选择性别', 'sex', 'gender', must, { placeholder: '性别' }),
   mobile('联系方式', 'tel', must),
-  date('出生日期', 'birthday', must),
+  birthday('出生日期', 'birthday', must),
   codes('请选择民族', 'nation', 'dmminzu', must),
   division('籍贯', 'nativePlaceCode', must),
   codes('请选择婚姻状况', 'maritalStatus', 'dmhunyinzhuangtai', must),

@@ -2,11 +2,11 @@ import dayjs, { type ConfigType, type Dayjs } from 'dayjs'
 
 const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
 /** With joiners, or a line could end within the date. */
-const write = (day: Dayjs) => `${day.format('YYYY-\u2060MM-\u2060DD')} ${weekdays[day.day()]}`
+export const dayWithName = (day: Dayjs) => `${day.format('YYYY-\u2060MM-\u2060DD')} ${weekdays[day.day()]}`
 
 /** Two days with the number of days between them; the first one is not counted. */
 export function daySpan(from: ConfigType, to: ConfigType) {
   const [start, end] = [dayjs(from).startOf('day'), dayjs(to).startOf('day')]
   // Days on which summer time begins or ends have 23 or 25 hours.
-  return `${write(start)} ${Math.round(end.diff(start, 'day', true))}天 ${write(end)}`
+  return `${dayWithName(start)} ${Math.round(end.diff(start, 'day', true))}天 ${dayWithName(end)}`
 }

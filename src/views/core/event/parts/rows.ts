@@ -73,7 +73,11 @@ export const eventForm: FormLine<WorkEvent>[] = [
       change: (type?: WorkEventType, before?: WorkEventType) => takeType(event, type, before),
     }),
   }),
-  text('发生时间', 'eventOccurTime', asks('请选择发生时间'), { control: 'vDateTime', dateformat: 'YYYY-MM-DD HH:mm' }),
+  text('发生时间', 'eventOccurTime', asks('请选择发生时间'), {
+    control: 'vDateTime',
+    dateType: 'minute',
+    dateformat: 'YYYY-MM-DD HH:mm',
+  }),
   text('发生地点', 'eventOccurAddress', asks('请填写发生地点')),
   text('地图坐标', 'eventOccurMapAddress', asks('请选择地图坐标'), {
     control: 'vMapPoint',
