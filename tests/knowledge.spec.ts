@@ -35,6 +35,13 @@ test('a handbook is read from its contents; what is for staff stays closed to re
 }) => {
   await signInAs('resident')
   await open(`views/core/knowledge/knowledgebase/knowledgebase-treeView?${model}`)
+  await search(page, '请在光线充足')
+  await page.locator('.hit-cell').tap()
+  await expect(page.getByText('请在光线充足处重试')).toBeVisible()
+  await expect(page.locator('.hit-cell')).toBeHidden()
+  await page.goBack()
+  await expect(page.locator('.hit-cell')).toBeVisible()
+  await search(page, '')
   await page.getByRole('button', { name: '展开社会保障' }).tap()
   await shown(page, '养老金资格认证').tap()
   await expect(page.getByRole('heading', { name: '养老金资格认证' })).toBeVisible()
@@ -52,4 +59,12 @@ test('a handbook is read from its contents; what is for staff stays closed to re
   expect((await callAs(page, address, 'resident', 'GET', staffTree)).data).toEqual([])
   const entry = await page.request.get(`${address}/api/core/knowledgebase/getByIdNotPower/${first!.id}`)
   expect(await entry.json()).toMatchObject({ code: 1, data: null })
+
+  const item = { infoId: first!.id, infoSourceMain: '知识库', infoSourceDeputy: '知识库' }
+  const comment = { ...item, infoComment: '第二页的电话已经换了' }
+  const say = (username: string) => callAs(page, address, username, 'POST', 'core/servicecomment', comment)
+  expect((await say('worker')).code).toBe(0)
+  expect((await say('resident')).msg).toBe('该内容不存在或已下线')
+  const comments = `core/servicecomment/page?infoId=${first!.id}`
+  expect((await callAs(page, address, 'resident', 'GET', comments)).data).toMatchObject({ total: 0 })
 })

@@ -25,8 +25,9 @@ export default (server: Server) => {
       !roleIds || (!!user && accounts.rolesOf(user).some(({ roleId }) => roleIds.split(',').includes(String(roleId))))
     )
   }
+  const isFor = (entry: KeptEntry, user?: Account) => entry.auditStatus === 1 && mayRead(entry.categoryId, user)
   const table = server.table<KeptEntry>('core/knowledgebase', {
-    see: (entry, user) => mayRead(entry.categoryId, user),
+    see: (entry, user) => isFor(entry, user) || (server.can(user, 'DXROLE_WORK') && mayRead(entry.categoryId, user)),
     add: 'staff',
     change: 'staff',
     rows: entries(),
@@ -36,20 +37,22 @@ export default (server: Server) => {
   function find({ typeModel, categoryId, contentText = '' }: Record<string, string | undefined>, user?: Account) {
     return table.rows.filter(
       (entry) =>
-        entry.auditStatus === 1 &&
         entry.typeModel === typeModel &&
         (!Number(categoryId) || entry.categoryId === Number(categoryId)) &&
         entry.contentText.includes(contentText) &&
-        mayRead(entry.categoryId, user),
+        isFor(entry, user),
     )
   }
-  const treeOf = (found: KeptEntry[], above?: number): KnowledgeTreeNode[] =>
-    found
-      .filter(({ parentId }) => parentId === above)
-      .map(({ id, title, isLock }) => {
-        const children = treeOf(found, id)
-        return { id, name: title, isLock, ...(children.length && { children }) }
-      })
+  function treeOf(found: KeptEntry[]) {
+    const nodes = new Map<unknown, KnowledgeTreeNode>(
+      found.map(({ id, title: name, isLock }) => [id, { id, name, isLock }]),
+    )
+    return found.flatMap(({ id, parentId }) => {
+      const [node, above] = [nodes.get(id)!, nodes.get(parentId)]
+      if (above) (above.children ??= []).push(node)
+      return parentId ? [] : node
+    })
+  }
 
   for (const end of ['', 'NotPower']) {
     open.get(`core/knowledgecategory/list${end}`, ({ query }) =>
@@ -66,8 +69,7 @@ export default (server: Server) => {
   for (const way of ['getByIdIsPower', 'getByIdNotPower'])
     open.get(`core/knowledgebase/${way}/:id`, ({ params, user }) => {
       const entry = table.find((params as { id: string }).id)
-      if (!entry || entry.auditStatus !== 1 || !mayRead(entry.categoryId, user))
-        throw refuse('该内容不存在或不对您开放')
+      if (!entry || !isFor(entry, user)) throw refuse('该内容不存在或不对您开放')
       return entry
     })
 

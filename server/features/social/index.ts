@@ -40,12 +40,20 @@ export default (server: Server) => {
 
   collecting(server)
 
-  /** A notice, and what is said about it, is for those who received it. */
-  const mayRead = ({ infoSourceMain, infoId }: ItemKey, { userId }: Account) =>
-    infoSourceMain !== '通知公告' ||
-    server
-      .table<{ xxLyid: number; jsYrid: number }>('core/tzgltzjs')
-      .rows.some(({ xxLyid, jsYrid }) => jsYrid === userId && String(xxLyid) === String(infoId))
+  /** What is said about a notice is for those who received it, about a knowledge entry for those who may read it. */
+  function mayRead({ infoSourceMain, infoId }: ItemKey, user: Account) {
+    if (infoSourceMain === '知识库') {
+      const entries = server.table(itemTables[infoSourceMain]!)
+      const entry = entries.find(infoId)
+      return !!entry && entries.sees(entry, user)
+    }
+    return (
+      infoSourceMain !== '通知公告' ||
+      server
+        .table<{ xxLyid: number; jsYrid: number }>('core/tzgltzjs')
+        .rows.some(({ xxLyid, jsYrid }) => jsYrid === user.userId && String(xxLyid) === String(infoId))
+    )
+  }
 
   const isReviewer = ({ userId }: ServiceComment, user: Account) =>
     userId !== user.userId && server.can(user, 'DXROLE_WORK')
