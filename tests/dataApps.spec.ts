@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { positionOf } from '../server/city/plan'
+import { positionOf, towns } from '../server/city/plan'
 import { cards, fill, press, search } from './support/form'
 import { callAs } from './support/session'
 import { expect, test } from './support/test'
@@ -80,10 +80,18 @@ test('an inspection that goes through its workflow is a record of its app, and r
   const reply = await page.request.post(`${address}/api/core/dataappinfo/merge/page?size=100`, { data: asked })
   const visitor = (await reply.json()) as { data: unknown }
   const resident = await callAs(page, address, 'resident', 'POST', 'core/dataappinfo/page', asked)
-  for (const { data } of [visitor, resident]) {
+  const [place] = (visitor as { data: { id: number }[] }).data
+  const opened = await callAs(page, address, 'resident', 'GET', `core/dataappinfo/${place!.id}`)
+  for (const { data } of [visitor, resident, opened]) {
     expect(JSON.stringify(data)).toContain('placeName')
     expect(JSON.stringify(data)).not.toMatch(/灭火器|合格/)
   }
+  // Nor is a place found by what is not told of it.
+  const count = { type: 'count', appCode: 'cvra_csxj', condItionList: [{ name: 'result', value: '合格' }] }
+  const counted = (username: string) =>
+    callAs(page, address, username, 'POST', 'core/dataappinfo/getAppInfoData', count)
+  expect((await counted('worker')).data).toBeGreaterThan(0)
+  expect((await counted('resident')).data).toBe(0)
 })
 
 test('the ledger counts the records that its list shows', async ({ page, open, signInAs }) => {
@@ -146,6 +154,13 @@ test('points of a district, the nearest first, and the same ones on the map', as
   await expect(cards(page).first()).toContainText('距此：0')
   const all = await distances(page)
   expect(all).toEqual(all.toSorted((one, other) => one - other))
+
+  await page.locator('.filter-row button', { hasText: '湖滨区' }).tap()
+  await page.getByText('青禾县', { exact: true }).filter({ visible: true }).tap()
+  await expect(cards(page).first()).toContainText('便民超市')
+  await page.getByRole('button', { name: '地图位置' }).tap()
+  await expect(page.getByRole('tab', { name: '购' })).toHaveAttribute('aria-selected', 'true')
+  await expect(map.locator('.count b')).toHaveText(String(towns.flatMap(({ villages }) => villages).length))
 })
 
 test('convenience points are narrowed by kind and text, in the list and on the map', async ({ page, open }) => {
@@ -155,10 +170,14 @@ test('convenience points are narrowed by kind and text, in the list and on the m
   await page.getByText('药房', { exact: true }).tap()
   await expect(cards(page).first()).toContainText('类型：生活|药房')
   await search(page, '杨柳')
-  await expect(cards(page).getByRole('heading').first()).toHaveText('杨柳药房')
+  await expect(cards(page).getByRole('heading')).toHaveText('杨柳药房')
 
-  await cards(page).first().tap()
   const map = page.frameLocator('iframe:visible')
+  await page.getByRole('button', { name: '地图位置' }).tap()
+  await expect(page.getByRole('tab', { name: '药房' })).toHaveAttribute('aria-selected', 'true')
+  await expect(map.locator('.count b')).toHaveText('1')
+  await back(page)
+  await cards(page).first().tap()
   await expect(map.locator('.leaflet-popup')).toContainText('杨柳药房')
   await expect(page.getByRole('tab', { name: '药房' })).toHaveAttribute('aria-selected', 'true')
   await page.getByRole('tab', { name: '吃' }).tap()

@@ -23,7 +23,8 @@ export default (server: Server) => {
   server.open.get('core/dataappconfig/code/:code', ({ params }) => appOf(params.code) ?? null)
 
   const records = server.table<DataAppRecord>('core/dataappinfo', {
-    see: (row, user) => server.can(user, 'DXROLE_WORK') || isOwn(row, user) || isAbout(row, user),
+    see: (row, user) => readsAll(row, user) || isOpen(row),
+    shows: (row, user) => (readsAll(row, user) ? row : openPart(row)),
     // What a workflow has made is changed in the workflow.
     change: (row, user) => !row.workflowId && (server.can(user, 'DXROLE_WORK') || isOwn(row, user)),
     fixed: ['appName', 'deptName', 'examineState', 'workflowId', 'createUserName', 'modifyUserName', 'modifyTime'],
@@ -32,7 +33,8 @@ export default (server: Server) => {
       if (!app) throw refuse('该数据应用不存在或已停用')
       if (readJson<{ workflowCode?: string }>(app.otherConfig)?.workflowCode) throw refuse('请通过流程填报')
       if (!app.forAll && !server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限添加记录')
-      if (app.parentAppCode && records.seen(row.pid, user).appCode !== app.parentAppCode) throw refuse('上级记录不存在')
+      if (!app.parentAppCode) row.pid = ''
+      else if (records.seen(row.pid, user).appCode !== app.parentAppCode) throw refuse('上级记录不存在')
       Object.assign(row, { appName: app.appName, createUserName: user.nickname, examineState: '已审核' })
       complete(row)
     },
@@ -46,6 +48,17 @@ export default (server: Server) => {
     const field = appOf(row.appCode)?.about
     return !!field && !!phone && same(fieldsOf(row)[field], phone)
   }
+  const readsAll = (row: DataAppRecord, user?: Account) =>
+    !!user && (server.can(user, 'DXROLE_WORK') || isOwn(row, user) || isAbout(row, user))
+
+  /** Of some apps anybody may read a part, once a record is reviewed. */
+  const isOpen = (row: DataAppRecord) => row.examineState === '已审核' && !!appOf(row.appCode)?.open
+  function openPart(row: DataAppRecord): DataAppRecord {
+    const { open = [] } = appOf(row.appCode) ?? {}
+    const fields = Object.entries(fieldsOf(row)).filter(([name]) => open.includes(name.replace(/^\$/, '')))
+    const { id, appCode, appName, deptId, deptName, examineState } = row
+    return { id, appCode, appName, deptId, deptName, examineState, appInfo: JSON.stringify(Object.fromEntries(fields)) }
+  }
 
   // What hangs below a record would never be found again.
   server.delete('core/dataappinfo/:id', ({ params, user }) => {
@@ -58,19 +71,28 @@ export default (server: Server) => {
     row.deptName = department(row.deptId)?.name ?? ''
   }
 
+  /** What a user may read of the records of some apps: nobody finds one by what is hidden from them. */
+  const readable = (codes: unknown[], user?: Account) =>
+    records.rows
+      .filter((row) => codes.includes(row.appCode) && (readsAll(row, user) || isOpen(row)))
+      .map((row) => records.shown(row, user))
+
   /** Those that fit what is asked of their department, state and fields: a keyword by a part of it, the rest whole. */
-  function narrowed(rows: DataAppRecord[], { deptId, deptIdAll, examineState, pid, ...asked }: Fields) {
-    const kinds = (row: DataAppRecord) => readJson<DataAppSearch>(appOf(row.appCode)?.searchConfig)?.more ?? []
+  function narrowed(rows: DataAppRecord[], { appCode, deptId, deptIdAll, examineState, pid, ...asked }: Fields) {
+    const searches = readJson<DataAppSearch>(appOf(appCode)?.searchConfig)?.more ?? []
+    const sought = searches
+      .map(({ code, type }) => ({ code, type, wanted: String(asked[code] ?? '').trim() }))
+      .filter(({ wanted }) => wanted)
     return rows.filter((row) => {
-      const fields = fieldsOf(row)
+      const fields = sought.length ? fieldsOf(row) : {}
       return (
         (!deptId || same(row.deptId, deptId)) &&
         (!deptIdAll || isWithin(row.deptId, deptIdAll)) &&
         (!examineState || row.examineState === examineState) &&
         (!pid || same(row.pid, pid)) &&
-        kinds(row).every(({ code, type }) => {
-          const [value, wanted] = [String(fields[code] ?? ''), String(asked[code] ?? '').trim()]
-          return !wanted || (type === '关键字模糊查询' ? value.includes(wanted) : value === wanted)
+        sought.every(({ code, type, wanted }) => {
+          const value = String(fields[code] ?? '')
+          return type === '关键字模糊查询' ? value.includes(wanted) : value === wanted
         })
       )
     })
@@ -83,28 +105,13 @@ export default (server: Server) => {
 
   /** Counts and lists of the same records agree: both have those of the departments below. */
   server.post('core/dataappinfo/getAppInfoData', ({ body, user }) => {
-    const { appCode = '', type, deptId, condItionList = [] } = body<AppInfoQuery & { type: string }>()
-    const codes = appCode.split(',')
-    const own = records.rows.filter((row) => codes.includes(row.appCode) && records.sees(row, user))
-    const found = narrowed(own, { deptIdAll: deptId }).filter((row) => {
+    const { appCode, type, deptId, condItionList } = body<AppInfoQuery & { type: string }>()
+    const found = narrowed(readable(String(appCode).split(','), user), { deptIdAll: deptId }).filter((row) => {
       const fields = fieldsOf(row)
-      return condItionList.every(({ name, value }) => same(fields[name], value))
+      return (condItionList ?? []).every(({ name, value }) => same(fields[name], value))
     })
     return type === 'count' ? found.length : found.map((row) => ({ ...row, ...fieldsOf(row) }))
   })
-
-  /** The records of some apps; who may not read one itself is told its open fields once it is reviewed. */
-  function readable(codes: (string | undefined)[], user?: Account) {
-    return records.rows.flatMap((row) => {
-      if (!codes.includes(row.appCode)) return []
-      if (user && records.sees(row, user)) return row
-      const open = row.examineState === '已审核' && appOf(row.appCode)?.open
-      if (!open) return []
-      const shown = Object.entries(fieldsOf(row)).filter(([name]) => open.includes(name.replace(/^\$/, '')))
-      const { id, appCode, appName, deptId, deptName } = row
-      return { id, appCode, appName, deptId, deptName, appInfo: JSON.stringify(Object.fromEntries(shown)) }
-    })
-  }
 
   // ---- What anybody may read
 
@@ -119,16 +126,20 @@ export default (server: Server) => {
     return ('placeName' in fields ? ['其他', ...names] : names).map((name) => name.trim())
   }
 
+  /** A place field holds a point of the map or just an address. */
+  const addressOf = (place: unknown) => readJson<{ address?: string }>(place as string)?.address ?? place
+
   server.open.post('core/dataappinfo/merge/page', ({ query, body }) => {
     const asked = { ...query, ...body<PointQuery & Record<'bmxxCode' | 'csxjCode', string>>() }
-    const { address = '', type = '' } = asked
-    const kinds = type.split('|').map((name) => name.trim())
+    const { address, type } = asked
+    const kinds = type?.split('|').map((name) => name.trim())
     const found = narrowed(readable([asked.bmxxCode, asked.csxjCode]), { deptIdAll: asked.deptIdAll }).filter((row) => {
+      if (!address && !type) return true
       const fields = fieldsOf(row)
-      const texts = [fields.bmbt, fields.placeName, fields.dz, fields.lng]
+      const texts = [fields.bmbt, fields.placeName, addressOf(fields.dz ?? fields.lng)]
       return (
-        texts.some((text) => String(text ?? '').includes(address)) &&
-        (!type || kinds.every((kind) => kindOf(fields).includes(kind)))
+        (!address || texts.some((text) => String(text ?? '').includes(address))) &&
+        (!type || kinds!.every((kind) => kindOf(fields).includes(kind)))
       )
     })
     return pageOf(found, asked).records

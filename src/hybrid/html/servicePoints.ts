@@ -89,8 +89,11 @@ function draw(given: ServicePointBatch) {
 function narrow({ level, address = '', value = '', navBarDataChildren = [] }: ServicePointFilter['filterCheck']) {
   if (opened) map.close(pins.get(opened)!)
   opened = undefined
-  show(({ titleName = '', bmlx }) => {
-    if (level < 3 && !titleName.includes(address)) return false
+  // As the lists look for it.
+  const names = (point: ServicePoint) => [point.titleName, point.address].some((text) => text?.includes(address))
+  show((point) => {
+    const { bmlx } = point
+    if (level < 3 && !names(point)) return false
     if (level % 3 === 0) return true
     const upper = level % 3 === 1
     if (Array.isArray(bmlx)) return bmlx[upper ? 0 : 1] === value

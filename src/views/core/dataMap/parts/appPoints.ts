@@ -1,5 +1,5 @@
 import { dataAppInfoApi } from '@/api/core/dataappinfo'
-import { pointOf } from './points'
+import { type Asked, pointOf } from './points'
 
 /**
  * The records of any data app that has a field for a place. The query of its list names the app and the fields of title
@@ -20,7 +20,8 @@ export function appPoints(query: Readonly<Record<string, string>>) {
   return {
     name: tapName,
     columns: Object.entries(shown).map(([column, label]) => ({ column, label })),
-    async load(asked: { deptIdAll?: string } = { deptIdAll }) {
+    deptIdAll,
+    async load(asked: Asked) {
       const { data, ...reply } = await dataAppInfoApi.fetchListNm({ ...asked, appCode, current: 1, size: 1000 })
       return { ...reply, data: data?.records.map((record) => pointOf(record, titleName, addressName)) ?? null }
     },

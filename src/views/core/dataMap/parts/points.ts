@@ -1,4 +1,4 @@
-import type { DataAppRecord } from '@/api/core/dataappinfo'
+import type { DataAppRecord, PointQuery } from '@/api/core/dataappinfo'
 import type { FilterDef } from '@/components/uni-list/filters'
 import { settings } from '@/config/settings'
 import type { ServicePoint } from '@/hybrid/html/core/servicePoint'
@@ -8,6 +8,13 @@ import type { Spot } from '@/utils/distance'
 import { inTime } from '@/utils/inTime'
 import type { MapPoint } from '@/utils/mapPoint'
 import { readJson } from '@/utils/readJson'
+import type { ApiResponse } from '@/utils/request'
+
+/** What a list of points is asked for: a district, a kind and a part of a title or address. */
+export type Asked = Pick<PointQuery, 'deptIdAll' | 'type' | 'address'>
+
+/** What a page with a list exposes for the map above it: all points of a district, if it has them. */
+export type PointsOf = (asked: Asked) => Promise<ApiResponse<ServicePoint[] | null>> | undefined
 
 /** A record with its fields, and where it lies: their field `place` holds a point of the map or just an address. */
 export function pointOf({ appInfo, ...record }: DataAppRecord, title: string, place: string): ServicePoint {
