@@ -34,14 +34,22 @@ function wantAddress(groupId: string, wanted: 'startAddress' | 'endAddress', { l
   void keep({ groupId, wanted, longitude, latitude })
 }
 
+let followed = ''
+const isUnderWay = (groupId: string) => followed === groupId && storage.get('groupId') === groupId
+
+/** Whether it is one for the track, to which it is added while a patrol is under way. */
 async function takeFix() {
   try {
     const { longitude, latitude, accuracy = 0 } = await locate()
     patrol.set('getLocation', { longitude, latitude })
-    return accuracy > exact ? undefined : { longitude, latitude }
+    if (accuracy > exact) return false
+    if (followed && isUnderWay(followed))
+      record(followed, points.take({ longitude, latitude, seconds: secondsOnPatrol() }))
+    return true
   } catch (failure) {
     // Without the right there is no position either: the pages ask for it before they start a patrol.
     if ((failure as LocationFailure).reason === 'refused') storage.remove('getLocation')
+    return false
   }
 }
 
@@ -55,7 +63,6 @@ function close(groupId: string, userId?: number) {
   void keep({ groupId, endSeconds: secondsOnPatrol() }, userId)
 }
 
-let followed = ''
 const tellEnd = () => showToast({ text: '您已退出登录，巡逻随之结束', duration: 3000 })
 
 /** Until it is stopped, or its user signs out. */
@@ -64,9 +71,8 @@ async function follow(groupId: string) {
   followed = groupId
   points = sieve(track().at(-1))
   const { userId } = useUserStore()
-  const isUnderWay = () => followed === groupId && storage.get('groupId') === groupId
   const clock = setInterval(() => {
-    if (isUnderWay()) return storage.set('alwaysTime', longClockTime(secondsOnPatrol()))
+    if (isUnderWay(groupId)) return storage.set('alwaysTime', longClockTime(secondsOnPatrol()))
     clearInterval(clock)
     if (followed !== groupId) return
     followed = ''
@@ -74,12 +80,10 @@ async function follow(groupId: string) {
     tellEnd()
   }, 1000)
   let isLost = false
-  while (isUnderWay()) {
-    const place = await takeFix()
-    if (!isUnderWay()) return
-    if (place) record(groupId, points.take({ ...place, seconds: secondsOnPatrol() }))
-    else if (!isLost) showToast({ text: noPosition, duration: 3000 })
-    isLost = !place
+  while (isUnderWay(groupId)) {
+    const isFound = await takeFix()
+    if (!isFound && !isLost && isUnderWay(groupId)) showToast({ text: noPosition, duration: 3000 })
+    isLost = !isFound
     await new Promise((resolve) => setTimeout(resolve, pause))
   }
 }
