@@ -219,35 +219,3 @@ test('an appeal is accepted once, also where the first try got stuck', async ({ 
   await open('views/core/workflow/workflowList/myStartList')
   await expect(cards(page).filter({ hasText: '晨光印务' })).toHaveCount(1)
 })
-
-test('a straw-burning plan goes from hand to hand, and the board follows', async ({ page, open, signInAs }) => {
-  const folder = 'views/cityservice/strawburn'
-  const waiting = () => page.locator('.board-row:visible', { hasText: '青禾县' }).locator('dd').first()
-  await signInAs('staff36')
-  await open(`${folder}/bulletin/index`)
-  await expect(waiting()).toHaveText('2')
-  await open(`${folder}/jhtb/listPage`)
-  await press(page, '新增')
-  await fill(page, { '计划残茬烧除面积\\(亩\\)': '1.1', '计划岗地、洼地烧除面积\\(亩\\)': '2.2', 备注: '村南地块' })
-  await press(page, '提交')
-  await expect(told(page)).toHaveText('保存成功!!')
-  await expect(cards(page).first()).toContainText('计划烧除总量：3.3亩')
-  await open(`${folder}/bulletin/index`)
-  await expect(waiting()).toHaveText('3')
-
-  const take = async (as: string, list: string, button: string, values = {}) => {
-    await signInAs(as)
-    await open(`${folder}/${list}/listPage`)
-    await cards(page).filter({ hasText: '计划烧除总量：3.3亩' }).tap()
-    await fill(page, values)
-    await press(page, button)
-    await expect(told(page)).toHaveText('提交成功')
-    await expect(cards(page).filter({ hasText: '计划烧除总量：3.3亩' })).toHaveCount(0)
-  }
-  await take('staff35', 'jhsh', '提交')
-  await take('staff36', 'sjbq', '确认完成，提交归档', { '实际残茬烧除面积\\(亩\\)': '1' })
-  await take('staff35', 'jhgd', '确认完成，同意归档', { 完成情况审核说明: '属实' })
-  await open(`${folder}/bulletin/page?blState=${encodeURIComponent('已归档')}`)
-  await cards(page).filter({ hasText: '计划烧除总量：3.3亩' }).tap()
-  await expect(seen(page, '属实')).toBeVisible()
-})

@@ -9,14 +9,18 @@ test('a village asks to burn straw, is refused, changes the plan, is allowed to 
   address,
 }) => {
   const village = await phoneOf('worker')
+  const refuse = (refusal: object) => village.request.post(`${address}/api/test/disturb`, { data: refusal })
   await go(village, '更多应用', '烧除计划')
+  await refuse({ path: 'cityservice/strawburnprohibitperiod', method: 'POST', msg: '' })
+  await press(village, '新增')
+  await expect(told(village)).toHaveText('明日处于禁烧期，不可以开展计划烧除工作！！')
   await press(village, '新增')
   await fill(village, { '计划残茬烧除面积\\(亩\\)': '1,1', '计划岗地、洼地烧除面积\\(亩\\)': '2.2', 备注: '河滩地' })
   await press(village, '提交')
   await expect(told(village)).toHaveText(/^面积应为数字/)
   await fill(village, { '计划残茬烧除面积\\(亩\\)': '1.1' })
   const refusal = { path: 'cityservice/strawburnywmain', method: 'POST', msg: '本月计划已满' }
-  await village.request.post(`${address}/api/test/disturb`, { data: refusal })
+  await refuse(refusal)
   await press(village, '提交')
   await expect(told(village)).toHaveText(refusal.msg)
   await expect(field(village, '计划残茬烧除面积')).toHaveValue('1.10')
@@ -37,9 +41,15 @@ test('a village asks to burn straw, is refused, changes the plan, is allowed to 
   await press(village, '提交')
   await expect(told(village)).toHaveText('保存成功!!')
 
+  const plan = cards(township).filter({ hasText: '1.6亩' })
+  const waiting = township.locator('.board-row:visible', { hasText: '湖滨区' }).locator('dd').first()
+  await reopen(township)
+  await go(township, '更多应用', '秸秆残茬处置看板')
+  await expect(waiting).toHaveText('2')
+  await waiting.tap()
+  await expect(plan).toBeVisible()
   await reopen(township)
   await go(township, '更多应用', '烧除计划审核')
-  const plan = cards(township).filter({ hasText: '1.6亩' })
   await plan.tap()
   await press(township, '提交')
   await expect(cards(township).first()).toBeVisible()
@@ -57,12 +67,16 @@ test('a village asks to burn straw, is refused, changes the plan, is allowed to 
 
   await reopen(township)
   await follow(township, '杨柳社区已烧除1.5亩，请确认完成情况')
+  await fill(township, { 完成情况审核说明: '属实' })
   await press(township, '确认完成，同意归档')
   await expect(told(township)).toHaveText('提交成功')
+  await reopen(township)
+  await go(township, '更多应用', '秸秆残茬处置看板')
+  await expect(waiting).toHaveText('1')
 
   await reopen(village)
   await follow(village, '您填报的1.5亩烧除完成情况已确认')
-  await expect(village.getByText('已归档').filter({ visible: true }).first()).toBeVisible()
+  await expect(village.getByText('属实').filter({ visible: true })).toBeVisible()
 })
 
 test('a message of a resident is sent once, reaches the community, and its answer the sender', async ({ phoneOf }) => {

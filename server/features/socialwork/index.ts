@@ -1,7 +1,7 @@
 import type { SocialWorkClaim } from '../../../src/api/cityservice/socialworkhdmanage'
 import type { SocialWorkRecord } from '../../../src/api/cityservice/socialworkhdrecord'
 import type { PageAddress } from '../../../src/config/pageTable'
-import { department } from '../../city/departments'
+import { department, deptOf } from '../../city/departments'
 import { userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
@@ -64,10 +64,10 @@ export default (server: Server) => {
       tell(server, userId, '社会工作', next, `${pages}/activityrecords/seeDialog?id=${activity.id}`)
     },
     rows: [
-      { hdId: 2, createUserId: userOf('director'), rlTypeId: 3 },
-      { hdId: 3, createUserId: userOf('worker'), rlTypeId: 1 },
-      { hdId: 3, createUserId: userOf('staff21'), rlTypeId: 3 },
-      { hdId: 5, createUserId: userOf('worker'), rlTypeId: 3 },
+      { hdId: 2, createUserId: userOf('director'), rlTypeId: 3, rlDeptId: deptOf('杨柳社区') },
+      { hdId: 3, createUserId: userOf('worker'), rlTypeId: 1, rlDeptId: 1 },
+      { hdId: 3, createUserId: userOf('staff21'), rlTypeId: 3, rlDeptId: deptOf('荷塘社区') },
+      { hdId: 5, createUserId: userOf('worker'), rlTypeId: 3, rlDeptId: deptOf('杨柳社区') },
     ],
   })
   const claimsOf = ({ id }: Activity, user?: Account) =>
@@ -80,7 +80,8 @@ export default (server: Server) => {
     like: ['hdName'],
     shows: (activity, user) => ({
       ...activity,
-      rlsl: claimsOf(activity).length,
+      // Several members may claim for one team.
+      rlsl: new Set(claimsOf(activity).map(({ rlTypeId, rlDeptId }) => `${rlTypeId}-${rlDeptId}`)).size,
       wdrl: user ? claimsOf(activity, user).length : 0,
     }),
     filters: {

@@ -71,6 +71,7 @@ const ledger = 'cityservice/strawburnvillageledger'
 const quiet = { isPrompt: false, load: false }
 const { getObj, delObj } = resource<StrawburnPlan>(base)
 const { fetchList, addObj } = resource<StrawburnPlan>(base, quiet)
+const { putObj } = resource<StrawburnPlan>(`${base}/`, quiet)
 
 /** Takes the plan to its next step. */
 const step = (name: string) => (plan: StrawburnPlan) => request.post(`${base}/${name}`, plan, quiet)
@@ -79,6 +80,7 @@ export const strawburnApi = {
   fetchList,
   getObj,
   addObj,
+  putObj,
   delObj,
   /** The text "true": plans may be made for tomorrow. */
   checkProhibitPeriod: () =>
@@ -91,6 +93,7 @@ export const strawburnApi = {
   getGdbjCareful: step('getGdbjCareful'),
   getLedgerData: (sqId?: number | string) =>
     request.post<VillageLedger | null>(`${ledger}/getLedgerData`, { sqId }, quiet),
+  getStrawburnvillageledger: resource<object>(ledger).getObj,
   getLedgerTotal: () =>
     request.post<{ total: number; cc: number; gdwd: number }>(`${ledger}/getLedgerTotal`, {}, quiet),
   getReplyTotal: () => request.post<StrawburnTotals>(`${base}/getReplyTotal`, {}, quiet),
