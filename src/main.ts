@@ -7,6 +7,7 @@ import { startUp } from './core/startUp'
 import { watchKeyboard } from './platform/keyboard'
 import { startPages } from './platform/pages'
 import { watchRelease } from './platform/release'
+import { followTypeSize } from './platform/typeSize'
 import './styles/index.css'
 // Every start shows it, or builds it below the page it shows.
 import './pages/index/halvet-people/index.vue'
@@ -24,6 +25,7 @@ publishMembers(app)
 // One at a time: a slow phone draws and answers between them.
 const steps = [
   startUp,
+  followTypeSize,
   () => app.mount('#app'),
   startPages,
   () => {

@@ -22,7 +22,7 @@ test('a neighbour wishes for coal, a student carries it and spends the points at
   await go(pensioner, '微心愿')
   await press(pensioner, '我的心愿')
   await press(pensioner, '新增')
-  await fill(pensioner, { 姓名: '孙玉珍', 性别: ['女'], 电话号码: '13800000004', '身份证号:': '1530', 标题: title })
+  await fill(pensioner, { 姓名: '孙玉珍', 性别: ['女'], 电话号码: '13800000004', 身份证号: '1530', 标题: title })
   await press(pensioner, '我要发布')
   await told(pensioner, '请选择推送社区')
   await fill(pensioner, { 推送社区: ['澜川市', '湖滨区', '柳荫街道', '杨柳社区'], 详情: '煤放在楼下，我搬不动。' })
@@ -108,7 +108,7 @@ test('a neighbour wishes for coal, a student carries it and spends the points at
   await follow(student, '您用5积分兑换了“手套一双”，剩余3积分')
   await expect(student.locator('.points-head')).toContainText('3')
   await tabs(student).filter({ hasText: '已消耗' }).tap()
-  await expect(cards(student)).toContainText(/-5.*操作人: 刘淑芬/s)
+  await expect(cards(student)).toContainText(/-5.*操作人：刘淑芬/s)
 })
 
 test('who serves at the other desk is taken back from this one', async ({ page, open, signInAs }) => {

@@ -156,7 +156,7 @@ test('checkpoints are punched where one stands, all of them once a tour', async 
   await punch('万和广场').tap()
   await press(page, '确认')
   await expect(toast(page)).toHaveText('打卡成功')
-  await expect(page.getByText('状态: 巡逻中')).toBeVisible()
+  await expect(page.getByText('状态：巡逻中')).toBeVisible()
   await press(page, '上报')
   await expect(page.getByLabel('位置').filter({ visible: true })).toContainText('万和广场正门')
   await page.goBack()
@@ -165,7 +165,7 @@ test('checkpoints are punched where one stands, all of them once a tour', async 
     await punch(name).tap()
     await expect(page.getByRole('button', { name: `已打卡 ${name}` })).toBeVisible()
   }
-  await expect(page.getByText('状态: 已完成')).toBeVisible()
+  await expect(page.getByText('状态：已完成')).toBeVisible()
 
   await page.getByRole('button', { name: '已打卡 市人民政府' }).tap()
   await expect(page.getByRole('dialog')).toContainText('是否开启新打卡路线')

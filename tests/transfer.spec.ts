@@ -140,7 +140,7 @@ test('three people come into isolation at night: reported, assessed, driven, rec
   expect(await handle(official, '下达身份变更', all, '下达')).toEqual(['陈建国', '刘淑芬'])
   for (const page of [worker, director]) await handle(page, '社区落实', all, '已落实')
   await follow(official, '身份变更通知：沈桂兰等3人，已办结')
-  await expect(official.getByText('人员身份: 已解除管控人员')).toHaveCount(3)
+  await expect(official.getByText('人员身份：已解除管控人员')).toHaveCount(3)
 })
 
 /** A workflow may have got a step that this version of the app doesn't know. */
@@ -180,7 +180,7 @@ test('the ill go to two hospitals, each of which receives its own', async ({ bro
     const hospital = hospitals[place]!
     await follow(hospital, '请办理“医院接收”')
     await expect(people(hospital)).toHaveText([`NO.1 ${name}`])
-    await expect(hospital.getByText('备注: 负压车')).toBeVisible()
+    await expect(hospital.getByText('备注：负压车')).toBeVisible()
     await pass(hospital, '确认接收')
   }
   const street = await phoneOf(browser, address, 'staff25')
@@ -210,7 +210,7 @@ test('identities change with the last approval, and nobody is in two workflows a
   await handle('official', '身份转变：段雨桐')
   await expect(page.getByLabel('身份转变')).toHaveCount(0)
   await pass(page, '审核通过')
-  await expect(page.getByText('人员身份: 治愈人员')).toBeVisible()
+  await expect(page.getByText('人员身份：治愈人员')).toBeVisible()
 })
 
 test('all go to one kind of place, never to one where nobody is in charge', async ({ page, signInAs, open }) => {
@@ -237,5 +237,5 @@ test('all go to one kind of place, never to one where nobody is in charge', asyn
   expect(await pass(page, '确认转运')).toEqual(['高峰', '马小军'])
   await handle('police', '隔离转运：蒋丽华、白志勇')
   await expect(people(page)).toHaveText(['NO.1 蒋丽华'])
-  await expect(page.getByText('车辆司机: 孟庆海')).toBeVisible()
+  await expect(page.getByText('车辆司机：孟庆海')).toBeVisible()
 })

@@ -127,15 +127,6 @@ export const marks: Picture[] = [
       icon('news', 295, 130, 100, '#f4640c'),
   },
   {
-    file: 'decoration/fxdtz1.png',
-    width: 320,
-    height: 200,
-    drawing:
-      surface(320, 200, tones.orange, 20) +
-      faint(0.16, dot(280, 30, 100, '#fff')) +
-      faint(0.55, icon('chart', 204, 88, 96, '#fff')),
-  },
-  {
     file: 'background/1.png',
     width: 690,
     height: 440,

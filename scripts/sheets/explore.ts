@@ -1,4 +1,5 @@
-import type { Browser, BrowserContext, Page } from '@playwright/test'
+import { setTimeout as pause } from 'node:timers/promises'
+import type { Browser, BrowserContext } from '@playwright/test'
 import { smallPhone } from '../../tests/support/browser.ts'
 import { signIn } from '../../tests/support/session.ts'
 
@@ -57,19 +58,35 @@ async function tapAll(url: string) {
       ? `${element.tagName}.${element.classList[0] ?? ''} ${lookOf(element.parentElement, levels - 1)}`
       : ''
 
+  const page = () =>
+    [...document.querySelectorAll<HTMLElement>('.phone-pages > .page')].find(({ offsetHeight }) => offsetHeight)
+  /** The menu or sheet that lies over the page. */
+  const popup = () =>
+    [...(page()?.querySelectorAll<HTMLElement>('.van-popup') ?? [])].findLast((one) => one.getClientRects().length)
+  const closeOver = async () => {
+    history.back()
+    await wait(250)
+  }
+
+  const isLoading = () =>
+    [...document.querySelectorAll<HTMLElement>('.van-loading, .van-skeleton, .awaited')].some((one) => one.offsetHeight)
+
   await open()
+  await until(() => !isLoading() && [...(page()?.querySelectorAll('.page-body *') ?? [])].some(canBeTapped), 3000)
+  const isEmpty = [...(page()?.querySelectorAll<HTMLElement>('.empty') ?? [])].some(({ offsetHeight }) => offsetHeight)
   const end = Date.now() + 45_000
   const tried = new Set<string>()
   const looks = new Map<string, { last?: string; alike: number }>()
   const found: string[] = []
   const next = () => {
     const times = new Map<string, number>()
-    const body = [...document.querySelectorAll<HTMLElement>('.phone-pages > .page')].find((page) => page.offsetHeight)
-    for (const element of body?.querySelectorAll<HTMLElement>('*') ?? []) {
+    const over = popup()
+    for (const element of (over ?? page())?.querySelectorAll<HTMLElement>('*') ?? []) {
       if (!canBeTapped(element) || !element.offsetHeight || element.closest('.page-bar-back, .van-overlay')) continue
       const text = element.innerText.trim().slice(0, 40)
       if (/退出|注销/.test(text)) continue
-      const look = lookOf(element)
+      // Each group of a menu may hold other things.
+      const look = lookOf(element) + (element.closest('.page-card')?.querySelector('h2')?.innerText ?? '')
       const name = `${look}${text}`
       const time = times.get(name) ?? 0
       times.set(name, time + 1)
@@ -79,43 +96,42 @@ async function tapAll(url: string) {
     }
     return undefined
   }
-  for (let one = next(); one && Date.now() < end; one = next()) {
-    const page = top()!
+  const own = top()!.id
+  while (Date.now() < end) {
+    const one = next()
+    if (!one && !popup()) break
+    if (!one) {
+      await closeOver()
+      if (popup() || top()?.id !== own) await open()
+      continue
+    }
+    const { id } = top()!
     one.element.click()
     const begun = Date.now()
-    await until(() => top()?.id !== page.id || (!busy() && Date.now() - begun > 200), 3000)
+    await until(() => top()?.id !== id || (!busy() && Date.now() - begun > 400), 3000)
     const opened = top()!
-    const path = opened.id === page.id ? '' : opened.url.split('?')[0]!
+    const path = opened.id === id ? '' : opened.url.split('?')[0]!
     const before = looks.get(one.look)
     looks.set(one.look, { last: path, alike: before && before.last === path ? before.alike + 1 : 1 })
     if (path) found.push(opened.url)
-    for (let tries = 0; tries < 4 && top()?.id !== page.id && stack().length > 1; tries++) {
+    for (let tries = 0; tries < 4 && top()?.id !== id && stack().length > 1; tries++) {
       history.back()
-      await until(() => top()?.id === page.id, 400)
+      await until(() => top()?.id === id, 400)
     }
-    if (top()?.id !== page.id) await open()
+    if (top()?.id !== id) await open()
     else if (path) await settled()
-    else if (
-      [...document.querySelectorAll<HTMLElement>('.van-overlay, .van-dialog')].some((mask) => mask.offsetHeight)
-    ) {
-      history.back()
-      await wait(250)
-    }
+    else if ([...document.querySelectorAll<HTMLElement>('.van-dialog')].some((one) => one.offsetHeight))
+      await closeOver()
   }
-  return found
+  return { found, isEmpty }
 }
 
 /** Signed in, on a page from which any other can be opened. */
 export async function start(context: BrowserContext, address: string) {
   const page = await context.newPage()
-  await restart(page, address)
-  return page
-}
-
-export async function restart(page: Page, address: string) {
-  await page.goto('about:blank')
   await page.goto(`${address}/#/views/core/demo/index`)
   await page.locator('.page-bar-back').first().waitFor()
+  return page
 }
 
 export async function phoneOf(browser: Browser, address: string, account: string, options = {}) {
@@ -134,33 +150,81 @@ export async function phoneOf(browser: Browser, address: string, account: string
   return context
 }
 
-/** Goes through the app as its users do, from the home page on, and notes with which query each page is opened. */
+/**
+ * Goes through the app as its users do, from the home page on, and notes with which query each page is opened. What is
+ * empty for one of them is left to the next who comes to it.
+ */
 export async function explore(browser: Browser, address: string, accounts: readonly string[]) {
-  const found = new Map<string, Found>()
-  const begin = ['pages/index/halvet-people/index', 'pages/user/halvet-people/index', 'pages/msg/index']
-  await Promise.all(
-    accounts.map(async (as) => {
-      const context = await phoneOf(browser, address, as)
-      const page = await start(context, address)
-      const queue = [...begin, 'views/admin/menu/index?menuType=people_home']
-      for (const url of queue) if (!found.has(pathOf(url))) found.set(pathOf(url), { url, as })
-      for (let url = queue.shift(); url; url = queue.shift()) {
-        const began = Date.now()
-        const opened = await Promise.race([
-          page.evaluate(tapAll, url).catch((error: Error) => console.error(`${url}: ${error.message.split('\n')[0]}`)),
-          new Promise<void>((resolve) => setTimeout(resolve, 60_000)),
-        ])
-        if (!opened) await restart(page, address)
-        if (process.env.VERBOSE) console.warn(as, queue.length, Date.now() - began, url, opened?.length)
-        for (const one of opened ?? []) {
-          const path = pathOf(one)
-          if (found.has(path)) continue
-          found.set(path, { url: one, as })
-          queue.push(one)
-        }
+  const found = new Map<string, Found & { isEmpty?: boolean }>()
+  /** Other ways to a page than the one that was taken: who comes to it, and how. */
+  const spare = new Map<string, Map<string, string>>()
+  const begin = ['index/halvet-people', 'user/halvet-people', 'msg'].map((folder) => `pages/${folder}/index`)
+  const queues = new Map(accounts.map((as) => [as, [...begin, 'views/admin/menu/index?menuType=people_home']]))
+  let busy = 0
+
+  function take(path: string, as: string, url: string) {
+    spare.get(path)?.set(as, '')
+    found.set(path, { url, as })
+    queues.get(as)!.push(url)
+  }
+  function tryAnother(path: string) {
+    const [as, url] = [...spare.get(path)!].find((way) => way[1]) ?? []
+    if (as && url) take(path, as, url)
+  }
+  function meet(url: string, as: string) {
+    const path = pathOf(url)
+    if (!spare.has(path)) spare.set(path, new Map())
+    if (!found.has(path)) return take(path, as, url)
+    if (!spare.get(path)!.has(as)) spare.get(path)!.set(as, url)
+    if (found.get(path)!.isEmpty) tryAnother(path)
+  }
+  /** Whoever has nothing left to do takes a page from somebody else, if it is open to both. */
+  function help(as: string) {
+    for (const [path, one] of found) {
+      const own = spare.get(path)?.get(as)
+      const theirs = queues.get(one.as)!
+      if (!own || !theirs.includes(one.url)) continue
+      theirs.splice(theirs.indexOf(one.url), 1)
+      take(path, as, own)
+      return queues.get(as)!.pop()
+    }
+    return undefined
+  }
+
+  async function use(as: string) {
+    const context = await phoneOf(browser, address, as)
+    let page = await start(context, address)
+    const queue = queues.get(as)!
+    while (queue.length || busy) {
+      const url = queue.shift() ?? help(as)
+      if (!url) {
+        await pause(200)
+        continue
       }
-      await context.close()
-    }),
-  )
+      busy++
+      const began = Date.now()
+      const seen = await Promise.race([
+        page.evaluate(tapAll, url).catch((error: Error) => console.error(`${url}: ${error.message.split('\n')[0]}`)),
+        pause(60_000),
+      ])
+      if (!seen) {
+        // What hangs can't be closed either; it goes with its phone.
+        void page.close().catch(() => undefined)
+        page = await start(context, address)
+      }
+      if (process.env.VERBOSE)
+        console.warn(as, queue.length, Date.now() - began, url, seen?.found.length, seen?.isEmpty)
+      const path = pathOf(url)
+      if (!found.has(path)) found.set(path, { url, as })
+      for (const opened of seen?.found ?? []) meet(opened, as)
+      if (seen?.isEmpty && found.get(path)!.as === as) {
+        found.get(path)!.isEmpty = true
+        if (spare.has(path)) tryAnother(path)
+      }
+      busy--
+    }
+    await context.close()
+  }
+  await Promise.all(accounts.map(use))
   return found
 }

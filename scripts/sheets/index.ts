@@ -25,7 +25,7 @@ export async function takeSheets(filter: string, only: string | undefined, anew:
     return use(address).finally(() => stop())
   }
   if (anew || !existsSync(kept)) {
-    const found = await onServer((address) => explore(browser, address, accounts))
+    const found: Map<string, Found> = await onServer((address) => explore(browser, address, accounts))
     for (const path of pageTable.keys()) if (!found.has(path)) found.set(path, { url: path, as: 'worker' })
     mkdirSync('shots', { recursive: true })
     writeFileSync(kept, JSON.stringify([...found.values()], null, 1))

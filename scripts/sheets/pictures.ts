@@ -24,8 +24,7 @@ type Pictures = Map<Found, Buffer>
 
 /** Runs in the app: another page takes the place of the one that shows, and of what that one asks. */
 function show(url: string) {
-  const question = [...document.querySelectorAll<HTMLElement>('.van-dialog')].find((dialog) => dialog.offsetHeight)
-  question?.querySelector<HTMLElement>('.van-dialog__cancel, .van-dialog__confirm')?.click()
+  document.querySelector<HTMLElement>('.feedback-modal button, .feedback-sheet .cancel')?.click()
   type NavTo = (path: string, query: null, gate: string, mode: string) => void
   type Root = { __vue_app__: { config: { globalProperties: { $navTo: NavTo } } } }
   const root = document.querySelector('#app') as unknown as Root
@@ -57,10 +56,18 @@ export async function takePictures(browser: Browser, address: string, pages: Fou
         )[0]!
         if (one.as !== as || !phone) {
           await phone?.context().close()
-          const context = await phoneOf(browser, address, one.as, { deviceScaleFactor: 1, ...look.options })
+          const context = await phoneOf(browser, address, one.as, {
+            deviceScaleFactor: 1,
+            reducedMotion: 'reduce',
+            ...look.options,
+          })
           if (look.care) await context.addInitScript(() => localStorage.setItem('care', ' care'))
           phone = await start(context, address)
-          if (look.type) await phone.addStyleTag({ content: `html { text-size-adjust: ${look.type}% !important }` })
+          if (look.type) {
+            await phone.addStyleTag({ content: `html { text-size-adjust: ${look.type}% !important }` })
+            // The app looks at it anew when it comes to the front.
+            await phone.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+          }
           as = one.as
         }
         await phone.evaluate(show, one.url)

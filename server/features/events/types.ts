@@ -92,6 +92,19 @@ const kinds: Record<string, [icon: string, colour: string, below: Branch]> = {
   ],
 }
 
+/** Of those that people choose most; the others have the icon of their kind. */
+const icons: Record<string, string> = {
+  环境卫生: 'icon-nature',
+  噪音扰民: 'icon-complaint',
+  供水供电: 'icon-power',
+  物业服务: 'icon-house',
+  其他民生: 'icon-more',
+  盗窃诈骗: 'icon-money',
+  打架斗殴: 'icon-safety',
+  可疑人员: 'icon-people',
+  消防隐患: 'icon-fire',
+}
+
 function typesOf(name: string): Partial<EventType>[] {
   const [icon, iconColor, below] = kinds[name]!
   const types: EventType[] = []
@@ -106,7 +119,7 @@ function typesOf(name: string): Partial<EventType>[] {
       fullCode: above ? `${typeCode},${above.fullCode}` : typeCode,
       fullId: above ? `${id},${above.fullId}` : String(id),
       remark: typeof content === 'string' ? content : '',
-      icon,
+      icon: icons[typeName] ?? icon,
       iconColor,
     }
     types.push(type)

@@ -29,7 +29,7 @@ describe('an article cell', () => {
   test.each([
     [0, '供热季开始 摘要 2027-10-15 置顶 通知', []],
     [1, '通知 供热季开始', [first, 'http://a.example/b.png', `${serverUrl}/admin/c.png`]],
-    [6, '通知 供热季开始 2027-10-15 阅读:12', [first]],
+    [6, '通知 供热季开始 2027-10-15 阅读：12', [first]],
     [9, '供热季开始 摘要 2027-10-15 置顶 通知', [first]],
     [11, '通知 供热季开始 摘要', [first]],
     [13, '通知 供热季开始', [first]],
@@ -51,7 +51,7 @@ describe('an article cell', () => {
       isTopOne: false,
     }
     expect(show(odd)).toEqual({ text: '摘要昨天', pictures: [] })
-    expect(show({ ...odd, mode: 6, time: null, times: null }).text).toBe('阅读:0')
+    expect(show({ ...odd, mode: 6, time: null, times: null }).text).toBe('阅读：0')
   })
 
   test('shows the pictures of the record it is given later', async () => {

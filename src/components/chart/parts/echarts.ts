@@ -18,6 +18,7 @@ function look(element: HTMLElement) {
   const text = { fontFamily, fontSize: parseFloat(fontSize), color }
   const axis = { axisLabel: text, axisLine: { show: false }, axisTick: { show: false } }
   return {
+    animation: !matchMedia('(prefers-reduced-motion: reduce)').matches,
     color: colours,
     textStyle: text,
     tooltip: { textStyle: text, confine: true },

@@ -11,7 +11,7 @@ const { state, at } = states('status', { 1: ['已回复', 'success'], other: ['�
 export const isAnswered = at(1)
 
 export const card = (...buttons: RecordButton<Message>[]): RecordCard<Message> => ({
-  title: ({ userName }) => `姓名:${userName}`,
+  title: ({ userName }) => `姓名：${userName}`,
   state,
   lines: [
     { label: '留言类型: ', value: 'type', dictionary: 'zq_lylx' },
