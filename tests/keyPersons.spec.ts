@@ -1,64 +1,117 @@
-import { cards, fill, press, search } from './support/form'
-import { callAs } from './support/session'
-import { expect, test } from './support/test'
-import { told } from './support/view'
+import type { Page } from '@playwright/test'
+import { idNumber } from '../server/city/people.ts'
+import { cards, fill, follow, go, press, reopen, search } from './support/form.ts'
+import { callAs } from './support/session.ts'
+import { expect, test } from './support/test.ts'
+import { told } from './support/view.ts'
 
-const folder = 'views/citydata/socialSafetyCtrl'
+const about = (page: Page, name: string) => cards(page).filter({ hasText: name }).first()
 
-test('what is reported of a person stands in their log, is handled and judged by the one chosen for it', async ({
-  page,
-  open,
-  signInAs,
-  address,
+test('a grid worker adds a member who needs care, visits and reports; the director hands it on and judges it', async ({
+  phoneOf,
 }) => {
-  await signInAs('worker')
-  await open(`${folder}/keypersonlView/keypersonlView?peopleId=4`)
-  await press(page, '添加重点人员异常报告')
-  await fill(page, { 情况说明: '准备去外地，没有请假' })
-  await press(page, '保存')
-  await page.getByRole('tab', { name: '日志记录' }).tap()
-  await expect(cards(page)).toContainText('准备去外地，没有请假')
+  test.slow()
+  const worker = await phoneOf('worker')
+  await go(worker, '网格信息', '杨柳社区网格', '柳荫花园', '2号楼', '2单元', '3层')
+  const house = worker.locator('.floor-houses .page-card:visible').filter({ hasText: '2-303' })
+  await house.getByRole('button', { name: '修改信息' }).tap()
+  await go(worker, '成员信息')
+  await press(worker, '添加成员')
+  await press(worker, '境内人员')
+  await fill(worker, { 身份证号: idNumber('1972-03-08', 322, '男'), 姓名: '简小峰', 联系方式: '13900000779' })
+  await fill(worker, { 请选择家庭关系: ['子'], 请选择人员类型: ['家庭成员'] })
+  await press(worker, '下一步')
+  await press(worker, '下一步')
+  await worker.getByRole('checkbox', { name: '精神障碍患者' }).filter({ visible: true }).tap()
+  await press(worker, '下一步')
+  await press(worker, '提交')
+  await expect(about(worker, '139****0779')).toBeVisible()
+  await worker.goBack()
+  await house.getByRole('button', { name: '入户走访' }).tap()
+  await fill(worker, { 走访分类: ['日常走访'], 走访内容: '儿子三天没有服药。' })
+  await press(worker, '提交')
+  await expect(about(worker, '2-303')).toContainText('儿子三天没有服药。')
 
-  const first = cards(page).first()
-  await open(`${folder}/errorReport/index`)
-  await expect(first.getByRole('button')).toHaveText(['修改', '删除', '查看详情'])
-  const { data } = await callAs(page, address, 'worker', 'GET', 'citydata/dxwwerrorreport/page')
-  const { id } = (data as { records: { id: number }[] }).records[0]!
-  const handled = { id, status: '已处理', psState: '待评审', clContent: '我自己处理' }
-  expect((await callAs(page, address, 'worker', 'PUT', 'citydata/dxwwerrorreport', handled)).code).toBe(1)
+  await reopen(worker)
+  await go(worker, '更多应用', '异常报告')
+  await press(worker, '新增')
+  await worker.getByLabel('重点人员').tap()
+  await search(worker, '简小峰')
+  await press(worker, '选择')
+  await fill(worker, { 情况说明: '三天没有服药，情绪激动' })
+  await press(worker, '保存')
+  await expect(about(worker, '简小峰')).toContainText('待处理')
 
-  await signInAs('official')
-  await open('pages/msg/index')
-  await page.getByText('陈建国上报了庄玉梅的异常情况').tap()
-  await page.getByText('查看详情').last().tap()
-  await fill(page, { 处理建议: '已联系本人办理请假' })
-  await press(page, '保存')
-  await expect(told(page)).toHaveText('处理成功!!')
-  await open(`${folder}/errorReport/index`)
-  await first.getByRole('button', { name: '评审' }).tap()
-  await fill(page, { 加扣分: '2' })
-  await press(page, '保存')
-  await expect(first).toContainText('【王立群】已评审')
+  const director = await phoneOf('director')
+  await follow(director, '陈建国上报了简小峰的异常情况，请处理')
+  await fill(director, { 处理建议: '请社区民警陪同就医' })
+  await press(director, '保存')
+  await expect(told(director)).toHaveText('处理成功!!')
+
+  const police = await phoneOf('police')
+  await follow(police, '简小峰的异常情况有了处理建议，请配合落实')
+  await expect(police.getByText('请社区民警陪同就医')).toBeVisible()
+  await expect(police.getByText('柳荫花园->2号楼->2-303')).toBeVisible()
+
+  await reopen(director)
+  await follow(director, '简小峰的异常情况已处理，落实后请评审')
+  await fill(director, { 评审建议: '处置及时', 加扣分: '2' })
+  await press(director, '保存')
+  await expect(told(director)).toHaveText('评审成功!!')
+
+  await reopen(worker)
+  await follow(worker, '您上报的简小峰异常情况已评审')
+  await expect(worker.getByText('处置及时')).toBeVisible()
 })
 
-test('a work report begins with the person and what is owed to them', async ({ page, open, signInAs }) => {
-  await signInAs('worker')
-  await open(`${folder}/workReport/index`)
-  await press(page, '新增')
-  await press(page, '保存')
-  await expect(page.getByRole('alert').filter({ hasText: '请选择重点人员!!' }).first()).toBeVisible()
-  await page.getByLabel('包保人员').tap()
-  await search(page, '贺兰英')
-  await expect(cards(page)).toHaveCount(1)
-  await press(page, '选择')
-  await expect(page.getByLabel('工作详情')).toHaveValue('上门走访，了解家庭和就业情况。')
-  await press(page, '保存')
-  await expect(cards(page).first()).toContainText('贺兰英')
+test("what is reported on a person's page stands in their log, and only the one chosen for it can judge it", async ({
+  phoneOf,
+  address,
+}) => {
+  const worker = await phoneOf('worker')
+  await go(worker, '更多应用', '异常报告', '魏长河')
+  await press(worker, '添加重点人员异常报告')
+  await fill(worker, { 情况说明: '准备去外地，没有请假' })
+  await press(worker, '保存')
+  await worker.getByRole('tab', { name: '日志记录' }).tap()
+  await expect(cards(worker).first()).toContainText('准备去外地，没有请假')
 
-  await signInAs('official')
-  await open(`${folder}/workReport/index`)
-  await cards(page).first().getByRole('button', { name: '审核' }).tap()
-  await fill(page, { 评审意见: '走访及时', 加扣分: '1' })
-  await press(page, '保存')
-  await expect(cards(page).first()).toContainText('已评审')
+  const official = await phoneOf('official')
+  await go(official, '更多应用', '异常报告')
+  await expect(about(official, '魏长河').getByRole('button')).toHaveText(['删除', '查看详情'])
+  const base = 'citydata/dxwwerrorreport'
+  const { data } = await callAs(worker, address, 'worker', 'GET', `${base}/page`)
+  const { id } = (data as { records: { id: number }[] }).records[0]!
+  await official.goto(`${address}/#/views/citydata/socialSafetyCtrl/errorReport/reportSH?id=${id}&flag=处理`)
+  await expect(official.getByText('准备去外地，没有请假')).toBeVisible()
+  await expect(official.getByRole('button', { name: '保存' })).toHaveCount(0)
+  for (const username of ['worker', 'official']) {
+    const handled = { id, status: '已处理', psState: '待评审', clContent: '我自己处理' }
+    expect((await callAs(official, address, username, 'PUT', base, handled)).code).toBe(1)
+  }
+})
+
+test('a work report begins with the person and what is owed to them, and is judged', async ({ phoneOf }) => {
+  const worker = await phoneOf('worker')
+  await go(worker, '更多应用', '工作报告')
+  await press(worker, '新增')
+  await press(worker, '保存')
+  await expect(worker.getByRole('alert').filter({ hasText: '请选择重点人员!!' }).first()).toBeVisible()
+  await worker.getByLabel('包保人员').tap()
+  await search(worker, '贺兰英')
+  await expect(cards(worker)).toHaveCount(1)
+  await press(worker, '选择')
+  await expect(worker.getByLabel('工作详情')).toHaveValue('上门走访，了解家庭和就业情况。')
+  await press(worker, '保存')
+  await expect(about(worker, '贺兰英')).toContainText('待评审')
+
+  const director = await phoneOf('director')
+  await follow(director, '陈建国提交了贺兰英的工作报告，请审核')
+  await fill(director, { 评审意见: '走访及时', 加扣分: '1' })
+  await press(director, '保存')
+  await expect(told(director)).toHaveText('审核成功!!')
+
+  await reopen(worker)
+  await follow(worker, '您提交的贺兰英工作报告已审核')
+  await expect(worker.getByText('走访及时')).toBeVisible()
 })

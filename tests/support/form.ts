@@ -50,7 +50,11 @@ export async function reopen(page: Page) {
 export async function follow(page: Page, channel: string) {
   await go(page, '消息')
   await page.locator('.session', { hasText: channel }).tap()
-  await go(page, '查看详情')
+  await page
+    .getByText(/查看详情|查阅办理/)
+    .filter({ visible: true })
+    .last()
+    .tap()
 }
 
 export async function search(page: Page, text: string) {

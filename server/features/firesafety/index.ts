@@ -28,7 +28,7 @@ export default (server: Server) => {
       ['负责单位', 'company', 'orange', `${folder}/dwgl/index`, 'signedIn'],
       ['隐患排查', 'safety', 'gold', `${folder}/yhlhQuery/index`, 'signedIn'],
     ],
-    { staff: true },
+    { city: true },
   )
   function tile(sign: string, role: string) {
     server.grant(role, [`DX${role}`])
@@ -49,11 +49,10 @@ export default (server: Server) => {
 
   const inspectionsOf = ({ id }: FireSafetyUnit) => inspections.rows.filter(({ unitId }) => same(unitId, id))
   const firstTime = (unit: FireSafetyUnit) => inspectionsOf(unit).at(-1)?.createTime
-  const isStaff = (_: FireSafetyUnit, user: Account) => server.can(user, 'DXROLE_WORK')
   const table = server.table<FireSafetyUnit>('citydata/dxjdrhdwgl', {
-    see: isStaff,
-    add: 'staff',
-    change: isStaff,
+    see: 'city',
+    add: 'city',
+    change: 'city',
     // The workflow alone hands a unit over.
     fixed: ['isXfdd', 'ywState', 'ywId', 'ywCode'],
     like: ['unitMc'],

@@ -33,7 +33,7 @@ export function handingOver(server: Server, units: Table<FireSafetyUnit>, brigad
     form: { column: [...column, reason] },
     title: ({ unitMc = '' }) => `${unitMc}移交消防大队`,
     may({ id }, user) {
-      if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限移交单位')
+      if (!server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限移交单位')
       if (units.seen(id, user).ywId) throw refuse('该单位已移交')
     },
     steps: {
@@ -101,7 +101,7 @@ export function inspecting(
     form: { column: [...first, second] },
     title: ({ unitMc = '' }) => `${unitMc}消防隐患排查`,
     may(_, user) {
-      if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限登记隐患排查')
+      if (!server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限登记隐患排查')
     },
     steps: {
       inspect: {

@@ -2,7 +2,7 @@ import type { AbnormalReport } from '../../../src/api/citydata/dxwwerrorreport'
 import { department } from '../../city/departments'
 import type { Server } from '../../core/server'
 import { tell } from '../messages/tell'
-import { isReviewer, type Reporting } from './reporting'
+import { isReviewer, type Reporting, responsibleFor } from './reporting'
 import { abnormalReports } from './samples'
 
 /** `step`: 0 waits, 1 was handled, 2 reviewed. */
@@ -30,20 +30,30 @@ export function abnormal(server: Server, { people, sees, reviewerFor, check, not
     },
     states: {
       field: 'step',
-      notify({ id, step, psPerson, createUserId }, text) {
-        if (step) tell(server, createUserId, '异常报告', text, `${folder}/reportSee?id=${id}`)
-        else tell(server, psPerson, '异常报告', text, `${folder}/reportSH?id=${id}&flag=处理&isSend=1`)
+      notify({ id, step, peopleId, peopleName, psPerson, createUserId }, text) {
+        const judge = (flag: string, what: string) =>
+          tell(server, psPerson, '异常报告', what, `${folder}/reportSH?id=${id}&flag=${flag}&isSend=1`)
+        const show = (userId: number, what: string) =>
+          tell(server, userId, '异常报告', what, `${folder}/reportSee?id=${id}`)
+        if (!step) return judge('处理', text)
+        show(createUserId, text)
+        if (step === 2) return
+        // Whoever else answers for the person helps to carry it out, and how that went is judged.
+        for (const userId of responsibleFor(people.find(peopleId) ?? {}).map((one) => Number(one.id)))
+          if (userId !== createUserId && userId !== psPerson)
+            show(userId, `${peopleName}的异常情况有了处理建议，请配合落实`)
+        judge('评审', `${peopleName}的异常情况已处理，落实后请评审`)
       },
       moves: [
         {
           to: 0,
           by: 'users',
           sets: [...form, 'isLog'],
-          adds: (_, user) => ({
+          adds: ({ peopleId }, user) => ({
             status: '待处理',
             psState: '待评审',
             createUserName: user.nickname,
-            psPerson: reviewerFor(user),
+            psPerson: reviewerFor(peopleId, user),
           }),
           tell: ({ createUserName, peopleName }) => `${createUserName}上报了${peopleName}的异常情况，请处理`,
         },

@@ -1,15 +1,14 @@
-import type { KeyPerson, Responsible } from '../../../src/api/citydata/dxwwkeypersonnel'
-import { readList } from '../../../src/utils/readJson'
+import type { KeyPerson } from '../../../src/api/citydata/dxwwkeypersonnel'
 import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { abnormal } from './abnormal'
-import { type Log, reporting, reviewerRole } from './reporting'
+import { cared } from './cared'
+import { type Log, reporting, responsibleFor, reviewerRole } from './reporting'
 import { entries, keyPersons, levels } from './samples'
 import { work } from './work'
 
-const responsibleFor = ({ baoIds }: KeyPerson) => readList<Responsible>(baoIds)
 const levelOf = (person: KeyPerson, { userId }: Account) => {
   const own = responsibleFor(person).find(({ id }) => Number(id) === userId)
   return levels.find(({ id }) => id === Number(own?.level))
@@ -18,25 +17,26 @@ const levelOf = (person: KeyPerson, { userId }: Account) => {
 /** People whom others look after for the sake of public safety. */
 export default (server: Server) => {
   const folder = 'views/citydata/socialSafetyCtrl'
-  server.role({ roleId: 243, roleCode: reviewerRole, roleName: '重点人员评审员' }, ['official'])
+  server.role({ roleId: 243, roleCode: reviewerRole, roleName: '重点人员评审员' }, ['director', 'official'])
   server.menu(
     '重点人员',
     [
       ['异常报告', 'complaint', 'red', `${folder}/errorReport/index`, 'signedIn'],
       ['工作报告', 'diary', 'blue', `${folder}/workReport/index`, 'signedIn'],
     ],
-    { staff: true },
+    { city: true },
   )
 
   const people = server.table<KeyPerson>('citydata/dxwwkeypersonnel', {
     see: (person, user) =>
-      !!levelOf(person, user) || (server.can(user, 'DXROLE_WORK') && isWithin(person.deptId, user.deptId)),
+      !!levelOf(person, user) || (server.can(user, 'DXROLE_CITY') && isWithin(person.deptId, user.deptId)),
     add: 'nobody',
     change: 'nobody',
     like: ['fullName'],
     rows: keyPersons,
   })
   server.get('citydata/dxwwkeypersonnel/getImportPeoplePage', ({ query, user }) => {
+    for (const person of cared(server, people.rows)) people.add(person)
     const offered = people.select(query, user).map((person) => {
       const { workDetailId, workDetail, remarks } = levelOf(person, user) ?? levels.at(-1)!
       return { ...person, gzId: workDetailId, gzName: workDetail, gzRemarks: remarks }

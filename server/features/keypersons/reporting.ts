@@ -1,4 +1,6 @@
-import type { KeyPerson } from '../../../src/api/citydata/dxwwkeypersonnel'
+import type { KeyPerson, Responsible } from '../../../src/api/citydata/dxwwkeypersonnel'
+import { readList } from '../../../src/utils/readJson'
+import { isWithin, pathTo } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -21,6 +23,8 @@ interface Reported {
 export const reviewerRole = 'ROLE_KEYPERSON'
 export const isReviewer = ({ psPerson }: Reported, { userId }: Account) => psPerson === userId
 
+export const responsibleFor = ({ baoIds }: Partial<KeyPerson>) => readList<Responsible>(baoIds)
+
 /** What all reports about key persons have in common. */
 export function reporting(server: Server, people: Table<KeyPerson>, log: Table<Log>) {
   return {
@@ -29,10 +33,13 @@ export function reporting(server: Server, people: Table<KeyPerson>, log: Table<L
       const person = people.find(personId)
       return row.createUserId === user.userId || isReviewer(row, user) || (!!person && people.sees(person, user))
     },
-    /** Nobody judges what they have reported themselves. */
-    reviewerFor({ userId }: Account) {
-      const able = [...server.accounts.having(reviewerRole), ...server.accounts.having('ROLE_ADMIN')]
-      return able.find((one) => one.userId !== userId)!.userId
+    /** The nearest to the person. Nobody judges what they have reported themselves. */
+    reviewerFor(personId: unknown, { userId }: Account) {
+      const near = server.accounts
+        .having(reviewerRole)
+        .filter(({ deptId }) => isWithin(people.find(personId)?.deptId, deptId))
+        .toSorted((one, other) => pathTo(other.deptId).length - pathTo(one.deptId).length)
+      return [...near, ...server.accounts.having('ROLE_ADMIN')].find((one) => one.userId !== userId)!.userId
     },
     /** Nobody learns of a person by reporting something. */
     check(personId: unknown, user: Account) {

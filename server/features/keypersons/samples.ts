@@ -58,7 +58,7 @@ export const keyPersons = samples.map(([fullName, birthday, sex, peopleType, tgL
 // ---- What was reported of them: samples get their ids in this order
 
 const worker = people.find(({ username }) => username === 'worker')!
-const psPerson = people.find(({ username }) => username === 'official')!.userId
+const psPerson = people.find(({ username }) => username === 'director')!.userId
 const of = (index: number) => ({ ...keyPersons[index]!, id: index + 1 })
 
 const waiting = { status: '待处理', psState: '待评审', step: 0 }
@@ -66,10 +66,10 @@ const handled = {
   status: '已处理',
   psState: '待评审',
   step: 1,
-  dealName: '王立群',
+  dealName: '刘淑芬',
   clContent: '已安排社区民警上门，并协调就业岗位。',
 }
-const reviewed = { ...handled, psState: '已评审', step: 2, psName: '王立群', psContent: '处置及时。', score: 1 }
+const reviewed = { ...handled, psState: '已评审', step: 2, psName: '刘淑芬', psContent: '处置及时。', score: 1 }
 
 const abnormal = (index: number, days: number, statusText: string, state: Partial<Abnormal>): Partial<Abnormal> => ({
   peopleId: of(index).id,

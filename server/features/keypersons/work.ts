@@ -31,7 +31,7 @@ export function work(server: Server, { sees, reviewerFor, check, note }: Reporti
           to: '待评审',
           by: 'users',
           sets: [...form, 'isLog'],
-          adds: (_, user) => ({ psPerson: reviewerFor(user) }),
+          adds: ({ importId }, user) => ({ psPerson: reviewerFor(importId, user) }),
           tell: ({ zrPeopleName, name }) => `${zrPeopleName}提交了${name}的工作报告，请审核`,
         },
         { from: '待评审', by: 'owner', sets: form },
