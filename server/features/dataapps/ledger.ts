@@ -20,7 +20,9 @@ const kinds: [code: string, name: string, what: string][] = [
 export function ledger(server: Server) {
   const page = 'views/core/pomrekAccount/index'
   server.menu('日常工作', [['风险点台账', 'safety', 'orange', page, 'signedIn']], { staff: true })
-  const streets = departments.filter(({ deptLevel, deptShowTree }) => deptLevel === 4 && deptShowTree)
+  const areas = departments.filter(
+    ({ deptLevel, deptShowTree, name }) => (deptLevel === 4 && deptShowTree) || name === '杨柳社区',
+  )
   for (const [row, [code, name, what]] of kinds.entries()) {
     dataApp(server, {
       code,
@@ -36,14 +38,14 @@ export function ledger(server: Server) {
       search: { name: '关键字模糊查询' },
       shows: { dept: 1, examine: 1, createUser: 1, createTime: 1 },
     })
-    const risky = streets.filter((_, index) => !pick(3, index, row))
+    const risky = areas.filter((_, index) => !pick(3, index, row))
     addRecords(
       server,
       code,
-      risky.map((street, index) => {
+      risky.map((area, index) => {
         const level = ['低', '中', '高'][pick(3, row, index)]!
-        const name = street.name.replace(/街道|镇|乡/, '') + what
-        return [street.name, { name, level, measure: '每月检查一次，专人负责', leader: '王立群' }]
+        const name = area.name.replace(/街道|镇|乡|社区/, '') + what
+        return [area.name, { name, level, measure: '每月检查一次，专人负责', leader: '王立群' }]
       }),
     )
   }
