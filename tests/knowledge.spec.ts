@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
-import { search } from './support/form'
+import { press, search } from './support/form'
 import { callAs } from './support/session'
 import { expect, test } from './support/test'
+import { told } from './support/view'
 
 const model = `typeModel=${encodeURIComponent('便民知识')}`
 const shown = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true })
@@ -21,7 +22,7 @@ test('an entry is found by a word, by its category and through the contents', as
   await contents()
   await choose('户籍和证件')
   await shown(page, '确认').tap()
-  await expect(page.locator('.feedback-toast')).toHaveText('该标题无内容')
+  await expect(told(page)).toHaveText('该标题无内容')
   await contents()
   await choose('居住证怎么办')
   await expect(page.getByText('请带身份证、租房合同和一张近期照片')).toBeVisible()
@@ -34,6 +35,14 @@ test('a handbook is read from its contents; what is for staff stays closed to re
   address,
 }) => {
   await signInAs('resident')
+  await open(`views/core/knowledge/index?${model}`)
+  await shown(page, '身份证到期换领').tap()
+  await press(page, '收藏')
+  await expect(told(page)).toHaveText('收藏成功')
+  await open('views/core/mycollect/index')
+  await press(page, '详情')
+  await expect(page.getByText('二十日内可以领取新证')).toBeVisible()
+
   await open(`views/core/knowledge/knowledgebase/knowledgebase-treeView?${model}`)
   await search(page, '请在光线充足')
   await page.locator('.hit-cell').tap()

@@ -1,11 +1,19 @@
+import type { KnowledgeEntry } from '../../../src/api/core/knowledgebase'
 import type { NewsArticle } from '../../../src/api/core/newsarticle'
 import type { CollectContent, CollectRecord } from '../../../src/api/core/servicecollect'
 import type { ItemKey } from '../../../src/api/core/servicecomment'
 import type { ServiceFavorite } from '../../../src/api/core/servicefavorites'
+import type { PagePath } from '../../../src/config/pageTable'
 import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
 import { keyOf } from './itemKey'
+
+/** What can be a favourite, by the name of its kind. */
+const articles: Record<string, { type: string; table: string; page: PagePath }> = {
+  咨询新闻: { type: '新闻', table: 'core/newsarticle', page: 'views/core/news/newsRelease/newsRelease-view' },
+  知识库: { type: '知识', table: 'core/knowledgebase', page: 'views/core/knowledge/knowledge-view' },
+}
 
 type Own<Row> = Row & { createUserId: number }
 const owned = { see: 'owner', change: 'owner' } as const
@@ -20,13 +28,15 @@ export function collecting(server: Server) {
     favourites.rows.find((row) => row.createUserId === userId && keyOf(row) === keyOf(item))
 
   /** An article is found again among what else was collected. */
-  function cardOf({ infoId, title }: ServiceFavorite): CollectContent {
-    const { articleTitle, thumbnail } = server.table<NewsArticle>('core/newsarticle').find(infoId) ?? {}
-    return {
-      content: [articleTitle ?? title],
-      appUrl: `views/core/news/newsRelease/newsRelease-view?id=${encodeURIComponent(infoId)}`,
-      image: thumbnail ?? '',
+  function cardOf({ infoId, infoSourceMain }: ItemKey, user: Account) {
+    const { type, table, page } = articles[infoSourceMain]!
+    const article = server.table<Partial<NewsArticle & KnowledgeEntry>>(table).seen(infoId, user)
+    const content: CollectContent = {
+      content: [article.articleTitle ?? article.title ?? ''],
+      appUrl: `${page}?id=${encodeURIComponent(infoId)}`,
+      image: article.thumbnail ?? '',
     }
+    return { type, dataId: infoId, collectContent: JSON.stringify(content), createUserId: user.userId }
   }
 
   server.get('core/servicefavorites/info/:id', ({ params, user }) => favourites.seen(params.id, user))
@@ -39,18 +49,17 @@ export function collecting(server: Server) {
     const item = { infoId, infoSourceMain, infoSourceDeputy }
     const createUserId = user.userId
     const before = find(item, user)
-    const type = '新闻'
+    const kind = Object.hasOwn(articles, infoSourceMain) ? articles[infoSourceMain] : undefined
     if (before) {
       favourites.remove(before.id)
       const card = collected.rows.find(
-        (row) => row.createUserId === createUserId && row.type === type && String(row.dataId) === String(infoId),
+        (row) => row.createUserId === createUserId && row.type === kind?.type && String(row.dataId) === String(infoId),
       )
       if (card) collected.remove(card.id)
       return '已取消收藏'
     }
-    const favourite = favourites.add({ ...item, title, createUserId, createTime: now() })
-    if (infoSourceMain === '咨询新闻')
-      collected.add({ type, dataId: infoId, collectContent: JSON.stringify(cardOf(favourite)), createUserId })
+    if (kind) collected.add(cardOf(item, user))
+    favourites.add({ ...item, title, createUserId, createTime: now() })
     return '收藏成功'
   })
 }
