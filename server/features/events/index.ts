@@ -69,7 +69,7 @@ export default (server: Server) => {
       ['有事您说', 'message', 'orange', report('event_xxysm'), 'signedIn'],
       ['便民热线', 'phone', 'pink', report('event_bmrx'), 'signedIn'],
       ['代表建议', 'award', 'gold', report('event_renda'), 'signedIn'],
-      ['企业诉求', 'company', 'blue', report('event_gslknsq'), 'signedIn'],
+      ['困难诉求', 'company', 'blue', report('event_gslknsq'), 'signedIn'],
       ['政法监督', 'complaint', 'purple', `${pages}/jdjb/index`, 'signedIn'],
       ['监督保障', 'safety', 'teal', `${pages}/jdbz/index`, 'signedIn'],
     ],
