@@ -5,6 +5,7 @@ import type {
   EnterpriseAppeal,
 } from '../../../src/api/cityservice/dxwechatquestionco'
 import { childrenOf, deptOf } from '../../city/departments'
+import { briefOf } from '../../core/brief'
 import { refuse } from '../../core/refusal'
 import { bare, type Server } from '../../core/server'
 import { share } from '../../core/share'
@@ -63,11 +64,14 @@ export default (server: Server) => {
     code: 'enterprise_appeals',
     name: '企业诉求办理',
     starts: ['Task_09wvu9z', 'Task_0z05me8'],
-    title: ({ coName, coProblems }) => `${coName}：${coProblems}`,
+    title: ({ coName, coProblemOther }) => `${coName}：${briefOf(coProblemOther)}`,
     column: [
       { type: 'input', prop: 'coName', label: '企业名称' },
+      { type: 'input', prop: 'coContacts', label: '企业联系人' },
+      { type: 'input', prop: 'coTel', label: '企业联系方式' },
       { type: 'input', prop: 'coProblems', label: '问题分类' },
       { type: 'textarea', prop: 'coProblemOther', label: '具体描述' },
+      { component: 'v-avue-files', prop: 'pictureGather', label: '诉求图片' },
     ],
     may({ id }, user) {
       const row = appeals.find(id)

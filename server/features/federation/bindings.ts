@@ -80,8 +80,13 @@ export function bindings(server: Server) {
         { to: [9, 2], by: 'users', sets: fields, adds: (_, { nickname: userName }) => ({ userName }) },
         { from: 9, by: 'owner', sets: fields },
         { from: [9, 0, 1], to: 2, by: 'owner', sets: fields },
-        { from: 2, to: 1, by: (_, user) => isClerk(user), tell: '您的企业身份绑定已通过审核' },
-        { from: 2, to: 0, by: (_, user) => isClerk(user), tell: '您的企业身份绑定未通过审核，请修改后重新申请' },
+        { from: 2, to: 1, by: (_, user) => isClerk(user), tell: ({ entName }) => `您绑定“${entName}”的申请已通过审核` },
+        {
+          from: 2,
+          to: 0,
+          by: (_, user) => isClerk(user),
+          tell: ({ entName }) => `您绑定“${entName}”的申请未通过审核，请修改后重新申请`,
+        },
       ],
     },
     rows: [

@@ -2,10 +2,12 @@ import type { EnterpriseDemand } from '../../../src/api/cityservice/gslcorporate
 import type { ServerFormColumn } from '../../../src/components/server-form/option'
 import { deptOf } from '../../city/departments'
 import { places } from '../../city/places'
+import { briefOf } from '../../core/brief'
 import type { Server } from '../../core/server'
 import { appealsOf, problemKinds, progressOf, solvedOrNot } from '../appeals/appeals'
 import { confidantOf } from '../confidants/people'
 import { type Change, type Instance, workflow } from '../workflow/definition'
+import { handlers } from '../workflow/handlers'
 import { sample } from '../workflow/sample'
 import { clerkRole, isClerk } from './office'
 
@@ -38,9 +40,6 @@ const column: ServerFormColumn[] = [
 
 const confidantFor = ({ enterpriseName = '', enterpriseDeptName = '' }: Partial<Demand>) =>
   enterpriseDeptName in places ? confidantOf(enterpriseName, deptOf(enterpriseDeptName)) : undefined
-
-/** What it begins with, to tell it from others. */
-const briefOf = (text: string) => text.split(/[，。；！？\s]/)[0]!.slice(0, 20)
 
 /** The city counts a demand among the appeals of enterprises, of which it is one that has its workflow already. */
 function countIn(server: Server, instance: Instance<Demand>, change: Change) {
@@ -84,7 +83,7 @@ export function demands(server: Server) {
     name: '企业诉求',
     form: { column },
     readers: (user) => server.can(user, 'DXROLE_CITY'),
-    title: ({ enterpriseName = '', content = '' }) => `${enterpriseName}：${briefOf(content)}`,
+    title: ({ enterpriseName = '', content }) => `${enterpriseName}：${briefOf(content)}`,
     copies({ form }) {
       const confidant = confidantFor(form)
       return confidant ? [accounts.find(confidant.userId)!] : []
@@ -94,6 +93,7 @@ export function demands(server: Server) {
         name: '上报',
         start: true,
         TextSwitch: 'noShow',
+        nextFastMode: true,
         attachFileConfig: [{ fjName: '有关材料' }],
         next: ['accept'],
       },
@@ -107,7 +107,7 @@ export function demands(server: Server) {
       },
       settle: {
         name: '部门办理',
-        who: () => accounts.having('ROLE_WORK'),
+        who: () => handlers(server),
         formMode: '查看',
         attachFileConfig: [{ fjName: '办理结果' }],
         handleButton: '办结',

@@ -1,5 +1,6 @@
 import type { SupplyDemandPost } from '../../../src/api/cityservice/gslsupplyinfo'
 import { people, userOf } from '../../city/people'
+import { briefOf } from '../../core/brief'
 import { handledByItself } from '../../core/byItself'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -62,7 +63,8 @@ export function posts(server: Server) {
           from: '待审核',
           to: ['已通过', '未通过'],
           by: (_, user) => isClerk(user),
-          tell: ({ examineSign }) => `您发布的供需信息${examineSign}审核`,
+          tell: ({ releaseType, gxDescribe, examineSign }) =>
+            `您发布的${Number(releaseType) ? '需求' : '供给'}“${briefOf(gxDescribe)}”${examineSign}审核`,
         },
       ],
     },

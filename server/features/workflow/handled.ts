@@ -1,6 +1,7 @@
 import type { ServerFormColumn } from '../../../src/components/server-form/option'
 import type { Server } from '../../core/server'
 import { type Change, type Instance, type Step, type Workflow, workflow } from './definition'
+import { handlers } from './handlers'
 import { sample } from './sample'
 
 interface Handled<Form extends object> {
@@ -23,7 +24,6 @@ export function handled<Form extends object>(
   server: Server,
   { starts = ['accept'], column, settling, follow, ...names }: Handled<Form>,
 ) {
-  const staff = () => server.accounts.having('ROLE_WORK')
   const accept = { name: '受理', start: true as const, formMode: '查看', handleButton: '交办', next: ['settle'] }
   workflow<Form>(server, {
     ...names,
@@ -33,7 +33,7 @@ export function handled<Form extends object>(
       ...Object.fromEntries(starts.map((id) => [id, accept])),
       settle: {
         name: '办理',
-        who: staff,
+        who: () => handlers(server),
         formMode: '查看',
         attachFileConfig: [{ fjName: '办理照片' }],
         handleButton: '办结',

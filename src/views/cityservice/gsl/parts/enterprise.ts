@@ -18,6 +18,8 @@ const proof = (label: string, prop: 'entLicense' | 'entPerson', proves: boolean)
     when: (record, viewing) => !viewing || record[prop],
     inputs: { type: 'image', division: ',', headMode: true },
   })
+/** What others are at an enterprise is not told. */
+const isOwn = ({ identityCode }: Partial<Application>, viewing: boolean) => !viewing || identityCode
 /** To be bound, one has to prove it. */
 export const rows = (proves: boolean): FormLine<Application>[] => [
   { heading: '企业信息' },
@@ -26,9 +28,9 @@ export const rows = (proves: boolean): FormLine<Application>[] => [
   longText('企业地址', 'entAddress', must),
   proof('营业执照', 'entLicense', proves),
   proof('法人身份证', 'entPerson', proves),
-  { heading: '绑定信息' },
-  dict('企业身份', 'identityCode', 'enterprise_identity', must),
-  text('联系方式', 'identityTel', must, { inputType: 'tel' }),
+  { heading: '绑定信息', when: isOwn },
+  dict('企业身份', 'identityCode', 'enterprise_identity', must, { when: isOwn }),
+  text('联系方式', 'identityTel', must, { inputType: 'tel', when: isOwn }),
 ]
 
 function own({ bound, ...application }: Application): Partial<EnterpriseAudit> {

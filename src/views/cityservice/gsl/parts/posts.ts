@@ -1,6 +1,6 @@
 import type { SupplyDemandPost } from '@/api/cityservice/gslsupplyinfo'
 import { choice, count, dateTime, files, longText, must, options, photos, text } from '@/components/form/rowKinds'
-import type { FormLine, FormRow } from '@/components/form/rows'
+import { type FormLine, type FormRow, only } from '@/components/form/rows'
 import type { PageButton } from '@/components/page/press'
 import type { RecordList } from '@/components/page/recordList'
 import type { PagePath } from '@/config/pageTable'
@@ -84,6 +84,7 @@ export const reading = (annex: FormRow<Post>): FormLine<Post>[] => [
   text('企业名称', 'qyName'),
   text('联系人', 'contacts'),
   text('联系电话', 'tel', { dial: true }),
+  ...only(terms, 'price'),
   dateTime('有效期限', 'validTime', { when: trades, dateformat: 'YYYY-MM-DD' }),
   text('发布人(咨询人)', 'createUserName'),
   description,
