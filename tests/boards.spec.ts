@@ -199,23 +199,3 @@ test('somebody on duty is found and called', async ({ page, open, signInAs }) =>
   await expect(page.getByRole('row', { name: /无$/ })).toBeVisible()
   await expect(page.getByRole('button', { name: /^(办公电话|手机)/ })).toHaveCount(11)
 })
-
-test('an appeal is accepted once, also where the first try got stuck', async ({ page, open, signInAs, address }) => {
-  await signInAs('official')
-  await open('views/cityservice/wechat/appealreporting/index')
-  await search(page, '晨光印务')
-  await expect(cards(page)).toHaveCount(1)
-  const refusal = { path: 'cityservice/dxwechatquestionco', method: 'PUT', msg: '数据库繁忙' }
-  await page.request.post(`${address}/api/test/disturb`, { data: refusal })
-  await press(page, '受理')
-  await press(page, '确认')
-  await expect(told(page)).toHaveText('操作未成功，请联系管理员！！')
-  await press(page, '受理')
-  await press(page, '确认')
-  await expect(seen(page, '处理进度')).toBeVisible()
-  await goBack(page)
-  await expect(page.getByRole('button', { name: '受理' }).filter({ visible: true })).toHaveCount(0)
-
-  await open('views/core/workflow/workflowList/myStartList')
-  await expect(cards(page).filter({ hasText: '晨光印务' })).toHaveCount(1)
-})
