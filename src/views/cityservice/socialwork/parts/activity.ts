@@ -3,6 +3,7 @@ import { type SocialWorkActivity, socialWorkActivityApi } from '@/api/cityservic
 import { longText, text, upTo } from '@/components/form/rowKinds'
 import type { FormLine, StateTag } from '@/components/form/rows'
 import type { RecordCard, RecordLine } from '@/components/page/recordList'
+import { minuteText } from '@/utils/time'
 import activityHead from './activityHead.vue'
 
 type Activity = SocialWorkActivity
@@ -20,8 +21,9 @@ export const card = (...more: RecordLine<Activity>[]): RecordCard<Activity> => (
     { label: '发布单位：', value: 'fbDeptName' },
     { label: '活动类型：', value: 'hdTypeName' },
     ...more,
-    { value: ({ hdKsTime }) => `${hdKsTime}开始` },
-    { value: ({ hdJsTime }) => `${hdJsTime}结束` },
+    // Without seconds they fit on one line in large type, too.
+    { value: ({ hdKsTime }) => `${minuteText(hdKsTime)}开始` },
+    { value: ({ hdJsTime }) => `${minuteText(hdJsTime)}结束` },
     { icon: 'location-o', value: 'address' },
   ],
 })
