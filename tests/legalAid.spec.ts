@@ -62,7 +62,7 @@ test('aid is applied for, supplemented, approved and closed, with a notice at ea
   await expect(first).toContainText('退回补充')
 
   await openNotice('您的法律援助申请需要补充材料')
-  await expect(page.getByText('请补充户口本')).toBeVisible()
+  await expect(page.getByText('请补充户口本', { exact: true })).toBeVisible()
   await attach(page)
   await press(page, '提交')
 

@@ -53,6 +53,14 @@ export default (server: Server) => {
   const tellOf = ({ id, createUserId }: Consultation, userId: number, msgType: '用户咨询' | '律师回复', text: string) =>
     tell(server, userId, '法律咨询', text, { msgType, msgParameter: `${id}:${createUserId}` })
 
+  /** The lawyer who is asked; otherwise those who know the subject, or all where none does. */
+  function asked({ lawyerId, businessExpertise }: Consultation) {
+    const lawyers = server.table<LawyerProfile>('cityservice/legalservicelawyer').rows
+    if (lawyerId) return lawyers.filter(({ userId }) => userId === Number(lawyerId))
+    const able = lawyers.filter((one) => one.businessExpertise.includes(`"${businessExpertise}"`))
+    return able.length ? able : lawyers
+  }
+
   /** A question that names no lawyer is for all of them: else nobody would ever see it. */
   const isFor = ({ lawyerId, isPublic }: Consultation, user: Account) =>
     !!lawyerOf(server, user.userId) && (!lawyerId || Number(lawyerId) === user.userId || Number(isPublic) === 1)
@@ -67,7 +75,8 @@ export default (server: Server) => {
     fixed: ['readers'],
     adding(row) {
       if (!row.consuleContent?.trim()) throw refuse('请输入简要案情')
-      if (lawyerOf(server, row.lawyerId)) tellOf(row, Number(row.lawyerId), '用户咨询', row.consuleContent)
+      for (const { userId } of asked(row))
+        tellOf(row, userId, '用户咨询', `${row.consultantName}咨询：${row.consuleContent}`)
     },
     filters: {
       isFinish: (row, state) => (state === '-1' ? Number(row.isPublic) === 1 : String(row.isFinish) === state),
@@ -155,7 +164,8 @@ export default (server: Server) => {
       photo: user.avatar,
       read: false,
     })
-    const content = replyContent.startsWith('{') ? '[文件]' : replyContent
+    const matter = question.consuleContent.slice(0, 20)
+    const content = `${user.nickname}：${replyContent.startsWith('{') ? '[文件]' : replyContent}（咨询“${matter}…”）`
     if (asks) tellOf(question, lawyerUserId, '用户咨询', content)
     else tellOf(question, question.createUserId, '律师回复', content)
     return reply

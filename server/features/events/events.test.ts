@@ -79,7 +79,7 @@ it('can be handed on to another place, sent back, and is settled; its reporter r
   expect(ywTitle).toBe('解放路8号 市政设施')
   const namesFor = (aim: string) =>
     nextSteps(server, account('worker'), id, aim)[0]!.UserList.map((one) => one.userName)
-  expect(namesFor('')).toEqual(['陈建国', '刘淑芬'])
+  expect(namesFor('')).toEqual(['陈建国', '刘淑芬', '杨立新'])
   expect(namesFor('Task_settle')[0]).toBe('刘淑芬')
   expect(namesFor('Task_settle')).toEqual(expect.arrayContaining(['秦岚', '杨立新']))
   expect(namesFor('Task_settle')).not.toContain('何静')

@@ -37,6 +37,10 @@ export function near(server: Server, role: string, areaId: unknown): Account[] {
   return staff
 }
 
+/** Whose office bears the name of the matter: lamps and manholes are for those of 市政设施, wherever they stand. */
+const inCharge = (server: Server, matter = '') =>
+  server.accounts.having('ROLE_WORK').filter(({ deptId }) => matter && department(deptId)?.name.startsWith(matter))
+
 /** Where and what: so one lamp can be told from the next. */
 export const headline = (address = '', matter = '') =>
   [address.replace(new RegExp(`^${city}.+?(街道|镇|乡)`), ''), matter]
@@ -91,7 +95,9 @@ export function eventWorkflows(
     next: ['Task_settle'],
   })
   const settle = (role: string): Step<EventInfo> => ({
-    ...settling(server, 'Task_settle', nearest(role)),
+    ...settling(server, 'Task_settle', (instance) => [
+      ...new Set([...nearest(role)(instance), ...inCharge(server, instance.form.typeName)]),
+    ]),
     hours: [72, 168],
     delay: true,
   })

@@ -24,6 +24,13 @@ const reservation = (reservationStatus: number, caseContent: string, more = {}):
   ...more,
 })
 
+const refusals: Record<number, string> = {
+  1: '预约时间有冲突',
+  2: '不属于本人业务范围',
+  3: '案情描述不清楚',
+  4: '与案件有利害关系',
+}
+
 const isLawyer = ({ lawyerId }: LawyerReservation, { userId }: Account) => Number(lawyerId) === userId
 const request = [
   'name',
@@ -38,10 +45,13 @@ const request = [
 ] as const
 const answer = ['reserveHandleDate', 'reserveHandleLocation', 'lawyerTel', 'reply'] as const
 
-const answerOf = ({ lawyerName, reservationStatus, reserveHandleDate, reserveHandleLocation }: LawyerReservation) =>
-  Number(reservationStatus) === 2
-    ? `${lawyerName}律师已接受您的预约：${reserveHandleDate}，${reserveHandleLocation}`
-    : `${lawyerName}律师不能接受您的预约`
+const requestOf = ({ name, expectedHandleDate, caseContent }: LawyerReservation) =>
+  `${name}希望在${expectedHandleDate.slice(0, 16)}与您见面，请答复：${caseContent}`
+
+const answerOf = (row: LawyerReservation) =>
+  Number(row.reservationStatus) === 2
+    ? `${row.lawyerName}律师已接受您的预约：${row.reserveHandleDate}，${row.reserveHandleLocation}`
+    : `${row.lawyerName}律师不能接受您的预约：${refusals[Number(row.reply)] ?? row.reply}`
 
 export const lawyerOf = (server: Server, userId: unknown) =>
   server.table<LawyerProfile>('cityservice/legalservicelawyer').rows.find((one) => one.userId === Number(userId))
@@ -59,12 +69,7 @@ export default (server: Server) => {
   server.homeTiles('工作台', [['律师预约', 'Bookings', 'calendar', 'Orange', answering, 'signedIn']], 'ROLE_LAWYER')
 
   server.dict('lawyer_business', business)
-  server.dict('lawyer_refuse_reason', {
-    1: '预约时间有冲突',
-    2: '不属于本人业务范围',
-    3: '案情描述不清楚',
-    4: '与案件有利害关系',
-  })
+  server.dict('lawyer_refuse_reason', refusals)
 
   server.open.get('cityservice/legalservicelawfirm/list', () => lawFirms)
   const directory = server.table<LawyerProfile>('cityservice/legalservicelawyer', {
@@ -107,7 +112,7 @@ export default (server: Server) => {
         )
       },
       moves: [
-        { to: 0, by: 'users', sets: request, tell: ({ name }) => `${name}预约了您，请答复` },
+        { to: 0, by: 'users', sets: request, tell: requestOf },
         { from: 0, to: 1, by: isLawyer, tell: ({ lawyerName }) => `${lawyerName}律师已查看您的预约` },
         { from: [0, 1], to: [2, 3], by: isLawyer, sets: answer, tell: answerOf },
         { from: 3, to: 4, by: 'owner', tell: ({ name }) => `${name}取消了预约` },

@@ -15,6 +15,11 @@ const isStaff = (_: Aid, { roles }: Account) => roles.includes(role)
 const isClosed = ({ isAssign }: Aid) => Number(isAssign) === 1
 const handles = (row: Aid, user: Account) => isStaff(row, user) && !isClosed(row)
 
+const because =
+  (news: string) =>
+  ({ auditContent }: Aid) =>
+    [news, auditContent].filter(Boolean).join('：')
+
 /** Nobody can help a person who is not named. */
 function namesPerson({ name, idcard, tel }: Aid) {
   if (!name || !idcard || !tel) throw refuse('请填写当事人的姓名、身份证号和联系电话')
@@ -60,11 +65,16 @@ export default (server: Server) => {
     changing: namesPerson,
     states: {
       field: 'assistanceStatus',
-      notify: ({ id: businessId, createUserId }, text) =>
-        tell(server, createUserId, '法律援助', text, { msgType: '法律援助', businessId }),
+      // The office hears of what applicants send, they of what it decides.
+      notify({ id: businessId, createUserId }, text, user) {
+        const readers = createUserId === user.userId ? server.accounts.having(role) : [{ userId: createUserId }]
+        for (const { userId } of readers) tell(server, userId, '法律援助', text, { msgType: '法律援助', businessId })
+      },
       moves: [
-        { to: [-1, 0], by: 'users', sets: form },
-        { from: [-1, 3], to: 0, by: 'owner', sets: form },
+        { to: -1, by: 'users', sets: form },
+        { to: 0, by: 'users', sets: form, tell: ({ name }) => `${name}申请法律援助，请审核` },
+        { from: -1, to: 0, by: 'owner', sets: form, tell: ({ name }) => `${name}申请法律援助，请审核` },
+        { from: 3, to: 0, by: 'owner', sets: form, tell: ({ name }) => `${name}补充了法律援助材料，请审核` },
         { from: [-1, 3], to: 0, by: isStaff, sets: form },
         {
           from: 0,
@@ -72,10 +82,11 @@ export default (server: Server) => {
           by: isStaff,
           sets: ['auditContent', 'reserveDate', ...point],
           adds: ({ id }) => ({ isAssign: 0, assistanceCode: `FY${now().slice(0, 4)}${String(id).padStart(4, '0')}` }),
-          tell: '您的法律援助申请已审核通过',
+          tell: ({ reserveDate, orgaName, address }) =>
+            `您的法律援助申请已审核通过，请于${reserveDate}到${orgaName}（${address}）办理`,
         },
-        { from: 0, to: 2, by: isStaff, sets: ['auditContent'], tell: '您的法律援助申请不予受理' },
-        { from: 0, to: 3, by: isStaff, sets: ['auditContent'], tell: '您的法律援助申请需要补充材料' },
+        { from: 0, to: 2, by: isStaff, sets: ['auditContent'], tell: because('您的法律援助申请不予受理') },
+        { from: 0, to: 3, by: isStaff, sets: ['auditContent'], tell: because('您的法律援助申请需要补充材料') },
         {
           from: 1,
           by: handles,

@@ -1,7 +1,6 @@
 import type {
   DisputeAgent,
   DisputeParty,
-  MediationApplication,
   MediationOrganization,
   MediatorProfile,
   TalkPoint,
@@ -13,6 +12,7 @@ import type { Server } from '../../core/server'
 import type { Fields, Table } from '../../core/table'
 import { now } from '../../core/time'
 import { tell } from '../messages/tell'
+import { type Dispute, forParty, isParty, judged, nameOnly } from './parties'
 import { disputes, kindsOfDispute, managers, mediators, organizations, talkPoints } from './samples'
 
 const base = 'cityservice/legalservicedispute'
@@ -46,8 +46,12 @@ const application = [
 const failure = ['failReason', 'reasonDescribe'] as const
 const outcome = ['lawyerFeedbackState', 'defuseMode', 'solution', ...failure] as const
 
-const outcomeOf = ({ state, disputeDescribe }: MediationApplication) =>
-  `${Number(state) === 5 ? '调解成功' : '调解不成功'}：${disputeDescribe}`
+const outcomeName = (state: unknown) => (Number(state) === 5 ? '调解成功' : '调解不成功')
+const outcomeOf = ({ state, disputeDescribe }: Dispute) => `${outcomeName(state)}，请双方反馈：${disputeDescribe}`
+const feedbackOf = ({ verdicts, disputeDescribe }: Dispute, { userId, nickname }: Account) =>
+  `${nickname}反馈${outcomeName(verdicts?.[userId])}：${disputeDescribe}`
+const appointmentOf = ({ disputeDescribe, reserveTime, reserveLocation, mediatorName }: Dispute) =>
+  `${disputeDescribe.slice(0, 20)}，调解时间：${reserveTime}，地点：${reserveLocation}，调解员：${mediatorName}`
 
 export default (server: Server) => {
   const mediatorRole = 'ROLE_MEDIATOR'
@@ -100,20 +104,21 @@ export default (server: Server) => {
     rows: talkPoints,
   })
 
-  const isManager = (row: MediationApplication, user: Account) =>
+  const isManager = (row: Dispute, user: Account) =>
     user.roles.includes(managerRole) && Number(row.mediationOrganizationDeptId) === user.deptId
-  const isMediator = ({ mediatorId }: MediationApplication, user: Account) =>
+  const isMediator = ({ mediatorId }: Dispute, user: Account) =>
     mediatorId !== undefined && people.find(mediatorId)?.userId === user.userId
-  const isRegistrar = ({ isOnline, createUserId }: MediationApplication, user: Account) =>
+  const isRegistrar = ({ isOnline, createUserId }: Dispute, user: Account) =>
     Number(isOnline) === 0 && createUserId === user.userId && server.can(user, 'DXROLE_WORK')
-  /** The resident says how it went once it was held; a failure that the mediator recorded stands. */
-  const mayJudge = ({ createUserId, state, reserveTime, lawyerFeedbackState }: MediationApplication, user: Account) =>
-    createUserId === user.userId &&
-    (Number(state) === 2 ? String(reserveTime) < now() : Number(lawyerFeedbackState) !== 6)
+  /** Both sides say how it went once it was held; a failure that the mediator recorded stands. */
+  const mayJudge = (row: Dispute, user: Account) =>
+    (isParty(row, user) || (row.createUserId === user.userId && !isRegistrar(row, user))) &&
+    (Number(row.state) === 2 ? String(row.reserveTime) < now() : Number(row.lawyerFeedbackState) !== 6)
   /** The mediator adds the outcome also when the resident was quicker to say how it went. */
-  const owesOutcome = (row: MediationApplication, user: Account) => isMediator(row, user) && !row.lawyerFeedbackState
-  const isConcerned = (row: MediationApplication, user: Account) =>
+  const owesOutcome = (row: Dispute, user: Account) => isMediator(row, user) && !row.lawyerFeedbackState
+  const knowsAll = (row: Dispute, user: Account) =>
     row.createUserId === user.userId || isManager(row, user) || isMediator(row, user)
+  const isConcerned = (row: Dispute, user: Account) => knowsAll(row, user) || isParty(row, user)
 
   const parties = {
     applicats: server.table<DisputeParty>(`${base}applicat`),
@@ -123,18 +128,21 @@ export default (server: Server) => {
   const kinds = Object.entries(parties) as unknown as [keyof typeof parties, Table<Fields>][]
 
   /** Each party gets an id of its own. */
-  function storeParties(row: Partial<MediationApplication>) {
+  function storeParties(row: Partial<Dispute>) {
     for (const [kind, table] of kinds)
       row[kind] = (row[kind] ?? []).map((party) => table.add({ ...party, id: undefined })) as never
   }
 
-  const applications = server.table<MediationApplication>(`${base}mediation`, {
+  const applications = server.table<Dispute>(`${base}mediation`, {
     see: isConcerned,
+    shows: (row, user) => (!user || knowsAll(row, user) ? row : forParty(row, user)),
     like: ['disputeDescribe', 'mediatorName', 'mediationOrganizationName'],
     filters: {
       // With state 2 mediators ask for the cases assigned to them.
       createUserId: (row, id, user, { state }) =>
-        String(state) === '2' ? !!user && isMediator(row, user) : String(row.createUserId) === id,
+        String(state) === '2'
+          ? !!user && isMediator(row, user)
+          : String(row.createUserId) === id || (String(user?.userId) === id && isParty(row, user!)),
       // -1 are the organisations that the user manages; records of all states hold the user's own work, too.
       mediationOrganizationId: (row, id, user, { state }) => {
         if (id !== '-1') return String(row.mediationOrganizationId) === id
@@ -159,7 +167,7 @@ export default (server: Server) => {
       notify(row, text, user) {
         for (const reader of server.accounts.all) {
           if (reader.userId === user.userId || !isConcerned(row, reader)) continue
-          const isResident = row.createUserId === reader.userId && !isRegistrar(row, reader)
+          const isResident = !isManager(row, reader) && !isMediator(row, reader) && !isRegistrar(row, reader)
           const page = `${folder}/common/appointment/detail?id=${row.id}${isResident ? '&ispeople=true' : ''}` as const
           tell(server, reader.userId, '人民调解', text, page)
         }
@@ -171,13 +179,18 @@ export default (server: Server) => {
           to: 2,
           by: isManager,
           sets: ['reserveTime', 'reserveLocation', 'mediatorId', 'mediatorName', 'mediatorTel'],
-          tell: ({ reserveTime, reserveLocation, mediatorName }) =>
-            `调解时间：${reserveTime}，地点：${reserveLocation}，调解员：${mediatorName}`,
+          tell: appointmentOf,
         },
-        { from: [0, 1], to: 3, by: isManager, sets: ['unqualified', 'other'], tell: '调解申请不予受理' },
+        {
+          from: [0, 1],
+          to: 3,
+          by: isManager,
+          sets: ['unqualified', 'other'],
+          tell: ({ disputeDescribe, unqualified }) => `调解申请不予受理：${unqualified}（${disputeDescribe}）`,
+        },
         { from: 0, to: [5, 6], by: isRegistrar, sets: outcome, tell: outcomeOf },
         { from: [2, 5, 6], to: [5, 6], by: owesOutcome, sets: outcome, tell: outcomeOf },
-        { from: [2, 5, 6], to: [5, 6], by: mayJudge, sets: failure, tell: outcomeOf },
+        { from: [2, 5, 6], to: [5, 6], by: mayJudge, sets: failure, adds: judged, tell: feedbackOf },
         { from: [5, 6], by: isManager, sets: ['evaluationOpinion'] },
       ],
     },
@@ -189,15 +202,19 @@ export default (server: Server) => {
   }
 
   server.get(`${base}mediation/getMediationById/:id`, ({ params, user }) => {
-    const row = applications.seen(params.id, user)
+    const row = applications.shown(applications.seen(params.id, user), user)
     const rows = Object.fromEntries(kinds.map(([kind]) => [kind, (row[kind] ?? []).map(inSnakeCase)]))
-    return { ...row, ...rows, isManager: Number(isManager(row, user)), isMediator: Number(isMediator(row, user)) }
+    const feedback = Object.entries(row.verdicts ?? {})
+      .map(([id, state]) => `${server.accounts.find(id)?.nickname}：${outcomeName(state)}`)
+      .join('，')
+    const rights = { isManager: Number(isManager(row, user)), isMediator: Number(isMediator(row, user)) }
+    return { ...row, ...rows, feedback, ...rights }
   })
   for (const [kind, table] of kinds)
     server.get(`${table.name}/:id`, ({ params, user }) => {
       const party = table.find(params.id)
       const of = applications.rows.find((row) => row[kind]?.some(({ id }) => id === party?.id))
       if (!party || !of || !isConcerned(of, user)) throw refuse('该记录不存在或已被删除')
-      return party
+      return knowsAll(of, user) ? party : nameOnly(party, user)
     })
 }

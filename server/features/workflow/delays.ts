@@ -24,7 +24,12 @@ export function delays(server: Server) {
 
   function extend({ streamId, delayDuration }: Kept) {
     const stream = streams(server).find(streamId)
-    if (stream?.dqTime && !stream.jsTime) stream.dqTime = later(stream.dqTime, delayDuration)
+    if (!stream?.dqTime || stream.jsTime) return
+    stream.dqTime = later(stream.dqTime, delayDuration)
+    // Whoever began it waits longer.
+    const { id, fqRyId, ywTitle } = mains(server).find(stream.ywId)!
+    if (fqRyId !== stream.blRyId)
+      tellOf(server, id, fqRyId, '审批信息', `${ywTitle}，办理时限延长至${stream.dqTime.slice(0, 16)}`)
   }
 
   /** Who leads the same office, then who leads those above it. */

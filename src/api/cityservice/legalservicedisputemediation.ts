@@ -107,6 +107,8 @@ export interface MediationApplication {
   lawyerFeedbackState: number
   defuseMode: string
   solution: string
+  /** What each side said of the outcome. */
+  feedback: string
   failReason: string
   reasonDescribe: string
   evaluationOpinion: string

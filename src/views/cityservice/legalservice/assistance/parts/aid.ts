@@ -11,6 +11,7 @@ import type { PageIn } from '@/config/pageTable'
 import { navTo } from '@/core/app'
 import { showToast } from '@/platform/feedback'
 import { remember, usePage } from '@/platform/pages'
+import { useUserStore } from '@/store/user'
 import { readJson } from '@/utils/readJson'
 import { type ApiResponse, succeeded } from '@/utils/request'
 import { timeText } from '@/utils/time'
@@ -55,7 +56,7 @@ export async function openNotice(id: string | number) {
   const reply = await legalAssistanceApi.getById(id).catch(() => undefined)
   if (!reply) showToast('网络崩溃了，请稍后重试')
   else if (!succeeded(reply)) showToast(`系统错误！请联系管理员处理${reply.msg ?? ''}`)
-  else if (!at(-1)(reply.data)) openAid(reply.data)
+  else if (!at(-1)(reply.data)) openAid(reply.data, reply.data.createUserId !== useUserStore().userId)
 }
 
 /** Loads what the list handed on; asked again, after a refusal say, the application as it has become. */
