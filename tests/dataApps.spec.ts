@@ -34,8 +34,15 @@ test('an app that is configuration alone: its records are added, found, changed,
   await expect(cards(page)).toContainText('所属部门：杨柳社区')
   await press(page, '修改')
   await fill(page, { 安放位置: '二层走廊' })
+  // Somebody else changes another field meanwhile.
+  const asked = { appCode: 'xfss_sb', name: '5号楼' }
+  const reply = await callAs(page, address, 'director', 'POST', 'core/dataappinfo/page', asked)
+  const [record] = (reply.data as { records: { appInfo: string }[] }).records
+  const appInfo = JSON.stringify({ ...JSON.parse(record!.appInfo), keeper: '刘淑芬' })
+  await callAs(page, address, 'director', 'PUT', 'core/dataappinfo', { ...record, appInfo })
   await press(page, '保存')
   await expect(cards(page)).toContainText('安放位置：二层走廊')
+  await expect(cards(page)).toContainText('责任人：刘淑芬')
 
   await press(page, '更多')
   await page.getByText('检查记录', { exact: true }).filter({ visible: true }).tap()

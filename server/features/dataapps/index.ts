@@ -4,6 +4,7 @@ import { readJson } from '../../../src/utils/readJson'
 import { department, isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
+import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 import { type Fields, pageOf } from '../../core/table'
 import { now } from '../../core/time'
@@ -38,7 +39,9 @@ export default (server: Server) => {
       Object.assign(row, { appName: app.appName, createUserName: user.nickname, examineState: '已审核' })
       complete(row)
     },
-    changing(row, { appCode, pid }, { user }) {
+    changing(row, before, { user, marks }) {
+      const { appCode, pid } = before
+      row.appInfo = joined(row, before, marks)
       Object.assign(row, { appCode, pid, modifyUserName: user.nickname, modifyTime: now() })
       complete(row)
     },
@@ -65,6 +68,16 @@ export default (server: Server) => {
     if (records.rows.some(({ pid }) => same(pid, params.id))) throw refuse('请先删除该记录下的其他记录')
     return records.delete(params.id, user)
   })
+
+  /** The fields lie in one text: those that others have changed since the record was opened stay as they are. */
+  function joined(row: DataAppRecord, before: DataAppRecord, { changed, seen = '' }: Call['marks'] = {}) {
+    const { updateTime } = before as Fields & DataAppRecord
+    if (changed === undefined || !updateTime || seen.includes(String(updateTime))) return row.appInfo
+    const own = changed.split(',')
+    const isOwn = ([name]: [string, unknown]) => own.includes(name.replace(/^\$/, ''))
+    const others = Object.entries(fieldsOf(before)).filter((field) => !isOwn(field))
+    return JSON.stringify(Object.fromEntries([...others, ...Object.entries(fieldsOf(row)).filter(isOwn)]))
+  }
 
   function complete(row: DataAppRecord) {
     if (!readJson<object>(row.appInfo)) throw refuse('提交的内容无法识别')
@@ -133,9 +146,15 @@ export default (server: Server) => {
     const asked = { ...query, ...body<PointQuery & Record<'bmxxCode' | 'csxjCode', string>>() }
     const { address, type } = asked
     const kinds = type?.split('|').map((name) => name.trim())
+    const places = new Set<string>()
     const found = narrowed(readable([asked.bmxxCode, asked.csxjCode]), { deptIdAll: asked.deptIdAll }).filter((row) => {
-      if (!address && !type) return true
       const fields = fieldsOf(row)
+      // However often a place was inspected, it is one place.
+      if ('placeName' in fields) {
+        const place = `${String(fields.placeName)} ${String(fields.lng)}`
+        if (places.has(place)) return false
+        places.add(place)
+      }
       const texts = [fields.bmbt, fields.placeName, addressOf(fields.dz ?? fields.lng)]
       return (
         (!address || texts.some((text) => String(text ?? '').includes(address))) &&

@@ -54,7 +54,7 @@ function show(fits: (point: ServicePoint) => boolean) {
   )
   tell(shown.length + Number(!!opened))
   const points = shown.map(([point]) => point as Point)
-  if (points.length && !opened && !points.some(map.shows)) map.fit(points)
+  if (points.length && !opened && !points.some(map.showsWell)) map.fit(points)
 }
 
 const isOf = ({ bmlx = '' }: ServicePoint, kind: string) => [bmlx].flat().join().includes(kind)

@@ -79,6 +79,8 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
       map.on('dblclick', zoomed)
     },
     shows: (point: Point) => map.getBounds().contains(latLng(point)),
+    /** Not at the very edge, where buttons lie over it. */
+    showsWell: (point: Point) => map.getBounds().pad(-0.15).contains(latLng(point)),
     onMoved: (call: () => void) => void map.on('moveend', call),
     onZoomed: (call: () => void) => void map.on('zoomend', call),
     /** Tells when map pictures stop or start to arrive. */
