@@ -197,6 +197,15 @@ test('what could not be sent stays and is sent again, in its order', async ({ pa
   await page.getByRole('button', { name: '重发' }).tap()
   await expect(page.getByRole('button', { name: '重发' })).toHaveCount(0)
   await expect(said(page)).toContainText(['二', '一'])
+
+  // What only the line has held up goes out by itself.
+  await page.route(/sendchat/, (route) => route.abort())
+  for (const text of ['三', '四']) await say(page, text)
+  await expect(page.getByRole('button', { name: '重发' })).toHaveCount(2)
+  await page.unroute(/sendchat/)
+  await page.request.post(`${address}/api/test/hangUp`)
+  await expect(page.getByRole('button', { name: '重发' })).toHaveCount(0)
+  await expect(said(page)).toContainText(['三', '四'])
 })
 
 test('what was on its way when the app closed is there again: a picture, and no message twice', async ({
@@ -225,7 +234,6 @@ test('what was on its way when the app closed is there again: a picture, and no 
   const kept = () => page.evaluate(async () => (await (await caches.open('kept-files')).keys()).length)
   await expect.poll(kept).toBe(1)
   await page.reload()
-  await page.getByRole('button', { name: '重发' }).tap()
   await expect(page.locator('.chat-picture')).toHaveAttribute('src', /sys-file/)
   await expect(said(page)).toHaveCount(before + 1)
   expect(await kept()).toBe(0)

@@ -45,10 +45,11 @@ test('coming back, the page stands where it was left, with fresh cards', async (
   expect(await service.boundingBox()).toEqual(place)
 })
 
-test('messages arrive, whatever they say, and again after the line was lost', async ({
+test('messages arrive, whatever they say, and again after the line was lost; read once, they are read everywhere', async ({
   page,
   open,
   signInAs,
+  phoneOf,
   address,
 }) => {
   const count = async () => Number(await badge(page).textContent())
@@ -66,6 +67,13 @@ test('messages arrive, whatever they say, and again after the line was lost', as
   await arrives('ping, pong!')
   await page.request.post(`${address}/api/test/hangUp`)
   await arrives('又连上了')
+
+  const other = await phoneOf('resident')
+  await expect(badge(other)).toHaveText(await badge(page).innerText())
+  const left = (await count()) - 2
+  await other.goto(`${address}/#/pages/msg/index`)
+  await other.locator('.session', { hasText: '陈建国' }).click()
+  await expect.poll(count).toBeLessThanOrEqual(left)
 })
 
 test('staff tell of news: information at every start, each notice until it was read', async ({

@@ -79,6 +79,8 @@ function receive(info: ImDelivery) {
 }
 
 function onMessage(message: PushMessage) {
+  // On another phone of the same user.
+  if (message.type === 'read') return void loadSessions()
   void createPlayer().play('/static/music/news.mp3')
   if (message.type === 'msg') receive(message.info)
   else if (message.type === 'smrz') void renewIdentity()
@@ -93,6 +95,7 @@ export function followMessages() {
   const close = openPushChannel(onMessage, () => {
     void loadSessions()
     emit('missedChats')
+    emit('connected')
     // The verification may have been decided while nobody listened.
     if (!useUserStore().permissions.DXROLE_REALNAME) void renewIdentity()
   })

@@ -3,8 +3,8 @@ import { get } from '@/config'
 import { useUserStore } from '@/store/user'
 import { toQuery } from '@/utils/query'
 
-/** "smrz": the user's identity has been verified or refused. */
-export type PushMessage = { type: 'msg'; info: ImDelivery } | { type: 'smrz' }
+/** "smrz": the user's identity has been verified or refused. "read": what was unread has been read. */
+export type PushMessage = { type: 'msg'; info: ImDelivery } | { type: 'smrz' } | { type: 'read' }
 
 const silence = 10_000
 const patience = 10_000

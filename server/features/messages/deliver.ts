@@ -31,6 +31,13 @@ export const collection: ImConversation = { receiveType: '我的收藏', receive
 export const sessionOf = (server: Server, userId: number, key: Key) =>
   sessionsOf(server).rows.find((session) => session.userId === userId && sameConversation(session, key))
 
+/** So many are still unread; whatever phones the user has count them anew. */
+export function setUnread(server: Server, session: UserSession, msgNum: number) {
+  if (session.msgNum === msgNum) return
+  session.msgNum = msgNum
+  server.push(session.userId, { type: 'read' })
+}
+
 export const previewOf = ({ msgType, msgTitle, sendTime, msgState, sendUserName }: ImMessage) =>
   msgState === '0'
     ? { msgType: '文本', msgTitle: `${sendUserName}撤回了一条消息`, sendTime }

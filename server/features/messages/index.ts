@@ -21,6 +21,7 @@ import {
   previewOf,
   sessionOf,
   sessionsOf,
+  setUnread,
   write,
 } from './deliver'
 import samples from './samples'
@@ -39,7 +40,7 @@ export default (server: Server) => {
 
   function markRead(user: Account, key: Partial<Key>) {
     const session = sessionOf(server, user.userId, key as Key)
-    if (session) session.msgNum = 0
+    if (session) setUnread(server, session, 0)
   }
 
   server.get('core/immsg/mymsglist', ({ user }) =>

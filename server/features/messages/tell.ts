@@ -1,7 +1,7 @@
 import { sameConversation } from '../../../src/core/conversations'
 import type { PageAddress } from '../../../src/config/pageTable'
 import type { Server } from '../../core/server'
-import { type Content, deliver, messagesOf, sessionOf } from './deliver'
+import { type Content, deliver, messagesOf, sessionOf, setUnread } from './deliver'
 
 const under = (title: string) => ({ receiveType: '系统通知', receiveCode: title, receiveName: title })
 
@@ -33,5 +33,5 @@ export function markTold(server: Server, userId: number, title: string, business
     .find((one) => one.businessId === businessId)
   if (!session || !told) return
   told.seen = true
-  session.msgNum--
+  setUnread(server, session, session.msgNum - 1)
 }

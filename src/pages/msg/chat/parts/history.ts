@@ -14,14 +14,24 @@ export function withStretch(shown: ImMessage[], stretch: ImMessage[]): ImMessage
   return [...shown.slice(0, start), ...stretch, ...shown.slice(end)]
 }
 
-/** Of the messages about one record only the newest. Of legal aid all are kept. */
+/** The record of whose messages only the newest counts. Of legal aid all are kept. */
+const recordOf = ({ businessId, receiveCode }: ImMessage) =>
+  businessId && receiveCode !== '法律援助' ? String(businessId) : undefined
+
+/** Of the messages about one record only the newest. */
 export function thinned(newestFirst: ImMessage[]): ImMessage[] {
   const told = new Set<unknown>()
-  return newestFirst.filter(({ businessId, receiveCode }) => {
-    if (!businessId || receiveCode === '法律援助') return true
-    return !told.has(businessId) && told.add(businessId)
+  return newestFirst.filter((message) => {
+    const record = recordOf(message)
+    return !record || (!told.has(record) && told.add(record))
   })
 }
+
+/** Those that a newer message about their record leaves standing. */
+export const withoutOld = (shown: ImMessage[], newer: ImMessage) =>
+  recordOf(newer)
+    ? shown.filter((one) => recordOf(one) !== recordOf(newer) || compareIds(one.id, newer.id) >= 0)
+    : shown
 
 const blockSize = 20
 

@@ -2,7 +2,7 @@ import { ref, watch } from 'vue'
 import { type ImConversation, type ImMessage, imMsgApi, type NewMessage } from '@/api/core/immsg'
 import { compareIds, sameConversation } from '@/core/conversations'
 import { renewSession } from '@/core/messages'
-import { emit } from '@/platform/events'
+import { emit, on } from '@/platform/events'
 import { showModal, showToast } from '@/platform/feedback'
 import { dropKeptFile, findKeptFile, keepFile } from '@/platform/keptFiles'
 import { compressPhoto } from '@/platform/photo'
@@ -29,6 +29,8 @@ export interface Outgoing extends NewMessage {
   /** The newest message known when it was first sent. One like it that came later is this one: its reply was lost. */
   after?: MessageId
   failed: boolean
+  /** The server would not have it: it is sent again only when the user says so. */
+  refused?: boolean
 }
 
 const place = 'chatUnsent'
@@ -38,10 +40,10 @@ watch(
   () => JSON.stringify(outgoing.value.map(({ picture, preview, ...message }) => message)),
   (unsent) => storage.set(place, unsent),
 )
-for (const message of outgoing.value) if (isPicture(message)) void findPicture(message)
 
 let lastId = Math.max(0, ...outgoing.value.map(({ id }) => id))
-let last: Promise<void> = Promise.resolve()
+/** Each message waits for those before it, the first for the pictures that the phone has kept. */
+let last: Promise<unknown> = Promise.all(outgoing.value.filter(isPicture).map(findPicture))
 let newest: MessageId | undefined
 
 function isPicture({ msgType }: NewMessage) {
@@ -126,6 +128,7 @@ async function arrivedBefore(message: Outgoing) {
 }
 
 async function deliver(message: Outgoing) {
+  if (message.lost) return void (message.failed = true)
   if (await arrivedBefore(message)) return
   if (isOwn(message) && isPicture(message) && !message.msgContent) await store(message)
   // Its turn has come after the session ended: it waits for its user.
@@ -134,7 +137,7 @@ async function deliver(message: Outgoing) {
   message.after ??= newest
   const reply = await imMsgApi.send({ receiveType, receiveCode, msgType, msgContent, msgParameter })
   if (!succeeded(reply)) {
-    message.failed = true
+    message.failed = message.refused = true
     return showToast(reply.msg)
   }
   if (isOwn(message)) {
@@ -147,7 +150,7 @@ async function deliver(message: Outgoing) {
 
 /** Sends one message after the other, so that they arrive in their order. One that fails stays, to be sent again. */
 function send(message: Outgoing) {
-  message.failed = false
+  message.failed = message.refused = false
   last = last
     .then(() => deliver(message))
     .catch(() => {
@@ -173,7 +176,17 @@ function add(
 
 export const sendText = (to: ImConversation, msgContent: string) => add(to, { msgType: '文本', msgContent })
 export const sendPicture = (to: ImConversation, picture: File) => add(to, { msgType: '图片', msgContent: '' }, picture)
+
+/** Sends all that only the line has held up, in the order in which it was written. */
+function sendWaiting(also?: Outgoing) {
+  for (const message of outgoing.value)
+    if (isOwn(message) && message.failed && !message.lost && (message === also || !message.refused)) send(message)
+}
+sendWaiting()
+// The phone may be online long before the server can be reached.
+on('connected', () => sendWaiting())
+
 export function sendAgain(message: Outgoing) {
   if (message.lost) drop(message)
-  else if (message.failed) send(message)
+  else sendWaiting(message)
 }

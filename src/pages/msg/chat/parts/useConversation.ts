@@ -4,7 +4,7 @@ import { compareIds, pageSize, sameConversation } from '@/core/conversations'
 import { enterChat, marksRead } from '@/core/messages'
 import { useEvent } from '@/platform/events'
 import { succeeded } from '@/utils/request'
-import { blocksOf, thinned, withStretch } from './history'
+import { blocksOf, thinned, withoutOld, withStretch } from './history'
 
 /** The conversation that shows: its messages as far as they are loaded, and what is pushed into it. */
 export function useConversation() {
@@ -88,7 +88,7 @@ export function useConversation() {
     const isAbove = oldest && compareIds(message.id, oldest.id) < 0
     // One that is recalled further up than the list reaches would leave a gap.
     if (isAbove && more.value && state.value === 'ready') return
-    messages.value = withStretch(messages.value, [message])
+    messages.value = withStretch(withoutOld(messages.value, message), [message])
   }
 
   /** Takes in a message that is new or has changed, unless another conversation shows by now. */
