@@ -48,6 +48,9 @@ it.each([
     return call(name, 'POST core/workflowywmain/nextstream', { id, handleResult })
   }
   for (const name of ['worker', 'official']) expect((await decide(name)).code).toBe(1)
+  // Whoever decides may see what it is about.
+  const read = async (name: string) => (await call(name, `GET core/workflowywmain/getywconfig/${stream.ywId}`)).code
+  expect([await read('official'), await read('director')]).toEqual([1, 0])
   expect((await decide('director')).code).toBe(0)
   expect(stream.dqTime).toBe(dqTime)
   expect((await call('worker', `GET ${base}/getInfo?streamId=${stream.id}`)).data).toMatchObject([{ auditStatus }])

@@ -1,4 +1,4 @@
-import type { Delay, DelayRequest } from '../../../src/api/core/workflowywdelay'
+import type { DelayRequest } from '../../../src/api/core/workflowywdelay'
 import type { YwMain } from '../../../src/api/core/workflowywmain'
 import { pathTo } from '../../city/departments'
 import type { Account } from '../../core/accounts'
@@ -9,20 +9,16 @@ import { workflow, workflowOf, yesOrNo } from './definition'
 import { end, nextSteps, passOn } from './passing'
 import { begin } from './saving'
 import { held } from './steps'
-import { mains, streams, streamsOf } from './store'
+import { delaysAt as base, type KeptDelay, mains, streams, streamsOf } from './store'
 import { tellOf, telling } from './tell'
 
-/** With the instance in which it is decided, if it is. */
-type Kept = Delay & { createUserId: number; createTime: string; ywTitle: string; decisionId?: number }
-
-const base = 'core/workflowywdelay'
 const decisions = 'workflow_delay'
 
 /** More time for a step: at once, or once somebody else has agreed to it. */
 export function delays(server: Server) {
-  const table = server.table<Kept>(base, { see: 'owner', add: 'nobody', change: 'nobody' })
+  const table = server.table<KeptDelay>(base, { see: 'owner', add: 'nobody', change: 'nobody' })
 
-  function extend({ streamId, delayDuration }: Kept) {
+  function extend({ streamId, delayDuration }: KeptDelay) {
     const stream = streams(server).find(streamId)
     if (!stream?.dqTime || stream.jsTime) return
     stream.dqTime = later(stream.dqTime, delayDuration)
@@ -43,10 +39,11 @@ export function delays(server: Server) {
       .toSorted((one, other) => nearness(other) - nearness(one))
   }
 
-  const decide = (delay: Kept, user: Account) => begin(server, workflowOf(server, { code: decisions }), user, delay)
+  const decide = (delay: KeptDelay, user: Account) =>
+    begin(server, workflowOf(server, { code: decisions }), user, delay)
 
   /** Nobody is asked who decides: the request goes to the nearest colleague. */
-  function askNearest(delay: Kept, user: Account) {
+  function askNearest(delay: KeptDelay, user: Account) {
     const { id } = decide(delay, user).stream
     const [next] = nextSteps(server, user, id)
     const choice = { task: { taskId: next!.TaskId, taskName: '' }, selectUserList: String(next!.UserList?.[0]?.userId) }
@@ -55,7 +52,7 @@ export function delays(server: Server) {
   }
 
   /** A decision names its request until that knows it; some were kept before requests did. */
-  const decidedIn = ({ id, fqRyId }: YwMain, form: Partial<Kept>) =>
+  const decidedIn = ({ id, fqRyId }: YwMain, form: Partial<KeptDelay>) =>
     table.rows.find(({ decisionId }) => decisionId === id) ??
     table.rows.find(
       (one) => one.id === form.id && one.createUserId === fqRyId && !one.decisionId && one.auditStatus !== '已审核',
@@ -90,7 +87,7 @@ export function delays(server: Server) {
     return null
   })
 
-  workflow<Kept>(server, {
+  workflow<KeptDelay>(server, {
     code: decisions,
     name: '流程延时审批',
     may({ id }, { userId }) {
@@ -98,13 +95,7 @@ export function delays(server: Server) {
       if (delay?.createUserId !== userId || delay.decisionId) throw refuse('请从需要延时的事项中申请')
     },
     title: ({ ywTitle }) => `延时申请：${ywTitle}`,
-    form: {
-      column: [
-        { type: 'input', prop: 'ywTitle', label: '事项' },
-        { type: 'input', prop: 'day', label: '延时时长(天)' },
-        { type: 'textarea', prop: 'delayReason', label: '延时原因' },
-      ],
-    },
+    forms: [{ name: '延时申请', component: 'views/core/workflow/workflowForm/delay' }],
     steps: {
       ask: { name: '申请延时', start: true, formMode: '查看', next: ['decide'] },
       decide: {
@@ -134,7 +125,7 @@ export function delays(server: Server) {
     for (const delay of table.rows) {
       const { decisionId, streamId, auditStatus, createUserId } = delay
       const isOver = !!streams(server).find(streamId)?.jsTime
-      // Kept before colleagues were asked.
+      // KeptDelay before colleagues were asked.
       if (!decisionId && auditStatus === '待审核' && !isOver) askNearest(delay, server.accounts.find(createUserId)!)
       // Once the step is over, there is nothing left to decide.
       const main = decisionId && mains(server).find(decisionId)

@@ -4,7 +4,17 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { configOf } from './definition'
 import { isSent } from './steps'
-import { copies, definitionOf, filesOf, instanceOf, type KeptMain, mains, streamsOf } from './store'
+import {
+  copies,
+  definitionOf,
+  delaysAt,
+  filesOf,
+  instanceOf,
+  type KeptDelay,
+  type KeptMain,
+  mains,
+  streamsOf,
+} from './store'
 
 /** Whoever started or handled an instance or received a copy of it; some, once sent, all who work for the city. */
 function sees(server: Server, main: KeptMain, user: Account) {
@@ -12,9 +22,19 @@ function sees(server: Server, main: KeptMain, user: Account) {
     main.fqRyId === user.userId ||
     (isSent(server, main) && definitionOf(server, main).readers?.(user, instanceOf(server, main).form)) ||
     streamsOf(server, main.id).some(({ blRyId }) => blRyId === user.userId) ||
-    copies(server).rows.some(({ ywId, jsRyId }) => ywId === main.id && jsRyId === user.userId)
+    copies(server).rows.some(({ ywId, jsRyId }) => ywId === main.id && jsRyId === user.userId) ||
+    decidesOn(server, main, user)
   )
 }
+
+/** Whoever is asked for more time looks at what it is for. */
+const decidesOn = (server: Server, { id }: KeptMain, { userId }: Account) =>
+  server
+    .table<KeptDelay>(delaysAt)
+    .rows.some(
+      ({ ywId, decisionId }) =>
+        ywId === id && decisionId && streamsOf(server, decisionId).some(({ blRyId }) => blRyId === userId),
+    )
 
 export function read(server: Server, user: Account, id: unknown): WorkflowInstance {
   const main = mains(server).find(id)

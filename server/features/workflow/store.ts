@@ -1,4 +1,5 @@
 import type { YwCopyInfo } from '../../../src/api/core/workflowywcopyinfo'
+import type { Delay } from '../../../src/api/core/workflowywdelay'
 import type { YwAttachfile, YwMain, YwStream } from '../../../src/api/core/workflowywmain'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -26,6 +27,9 @@ export interface KeptStream extends YwStream {
   result?: string
 }
 
+/** With the instance in which it is decided, if it is. */
+export type KeptDelay = Delay & { createUserId: number; createTime: string; ywTitle: string; decisionId?: number }
+
 export type KeptFile = YwAttachfile & { id: number; ywId: number }
 
 /** What a page has of an instance. Only what differs from it was changed there: the rest others may have changed. */
@@ -41,6 +45,8 @@ export const streams = (server: Server) => server.table<KeptStream>('core/workfl
 export const copies = (server: Server) => server.table<YwCopyInfo & { ywMainCode: string }>('core/workflowywcopyinfo')
 export const files = (server: Server) => server.table<KeptFile>('workflowFiles')
 export const givens = (server: Server) => server.table<Given>('workflowGivens')
+
+export const delaysAt = 'core/workflowywdelay'
 
 export const definitionOf = (server: Server, { wfCode }: KeptMain) => workflowOf(server, { code: wfCode })
 
