@@ -7,7 +7,7 @@ import { count, dateTime, dict, files, longText, mapPoint, pick, starred, text }
 import type { FormRow, FormStep } from '@/components/form/rows'
 import { now } from '@/utils/time'
 import { folder } from './folder'
-import { partyRows } from './party'
+import { partyRows, untyped } from './party'
 
 export type Kind = '1' | '2'
 export const kindRow: FormRow<{ kind: Kind }> = {
@@ -86,6 +86,11 @@ export const leaving = '确认退出？\n未提交的数据会丢失'
 export function save(draft: MediationApplication & Partial<Draft>) {
   // Put into the form itself: with another time a second try would be another application.
   draft.occurTime ||= now()
-  const { kind, picked, ...application } = draft
-  return mediationApi.addMediation(application)
+  const { kind, picked, applicats, respondents, agents, ...application } = draft
+  return mediationApi.addMediation({
+    ...application,
+    applicats: applicats?.map(untyped),
+    respondents: respondents?.map(untyped),
+    agents: agents?.map(untyped),
+  })
 }

@@ -3,10 +3,14 @@ import { choice, codes, dict, files, longText, text } from '@/components/form/ro
 import type { FormLine, FormRow } from '@/components/form/rows'
 import type { RecordCard } from '@/components/page/recordList'
 import { get } from '@/config'
+import { useDictStore } from '@/store/dict'
+import { useUserStore } from '@/store/user'
 import { folder } from './folder'
 
-/** The name of the chosen kind of document decides how its number is checked, that of the category what is asked. */
+/** What a party's form holds. The name of the chosen kind of document decides how its number is checked, that of the category what is asked. */
 export type Typed<Party> = Party & { certificateName?: string; categoryName?: string }
+
+export const untyped = <Party extends object>({ certificateName, categoryName, ...party }: Typed<Party>) => party
 
 const isUnit = ({ categoryName }: { categoryName?: string }) => !!categoryName?.endsWith('单位')
 const name = {
@@ -51,6 +55,28 @@ const party = (strict: boolean, numberError: string): FormLine<Typed<DisputePart
   text('证件号码', 'certificateNumber', number(numberError, strict && numberError)),
   longText('居住详址', 'residenceDetails', { maxlength: 255 }),
 ]
+
+/** The applicant is most often whoever applies. */
+export async function ownParty(): Promise<Partial<Typed<DisputeParty>>> {
+  const user = useUserStore()
+  const { getDict } = useDictStore()
+  const [member, sexes, documents] = await Promise.all([
+    user.loadMember().catch(() => undefined),
+    getDict('gender'),
+    getDict('danweiinfo_type_certificate'),
+  ])
+  const document = member?.idcard && documents.find(({ label }) => label === '居民身份证')
+  return {
+    name: user.userInfo?.nickname,
+    tel: user.userInfo?.phone,
+    sex: sexes.find(({ label }) => label === member?.sex)?.value as string | undefined,
+    ...(document && {
+      certificateCode: String(document.value),
+      certificateName: document.label,
+      certificateNumber: member.idcard,
+    }),
+  }
+}
 
 const named = (...labels: string[]) => labels.map((label) => ({ value: label, label }))
 
