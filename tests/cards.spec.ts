@@ -55,7 +55,8 @@ test('seven apps chosen by the resident stand on the home page, in the order of 
 
   await button(page, '更多应用').tap()
   await button(page, '管理').tap()
-  for (const name of own.slice(0, 7)) await button(page, name).tap()
+  // They come first, and once more among all.
+  for (const name of own.slice(0, 7)) await button(page, name).first().tap()
   await button(page, '保存').tap()
   await page.goBack()
   await expect(apps.getByRole('button')).toHaveText(proposed)

@@ -59,6 +59,12 @@ test('a task is given, urged, handed on, done and assessed', async ({ page, addr
   await callAs(page, address, 'worker', 'PUT', 'core/dxtask/jindu', { id, taskProgress: 45, keyWord: '扫了一半' })
   await press(page, '进度更新')
   await expect(page.locator('.progress-ring:visible')).toHaveText('45%')
+  await callAs(page, address, 'worker', 'PUT', 'core/dxtask/jindu', { id, taskProgress: 60, keyWord: '快了' })
+  await sheet.getByLabel('备注').fill('还在清扫')
+  await press(page, '确认更新')
+  await expect(page.getByText('同事已更新到60%')).toBeVisible()
+  await expect(page.locator('.progress-ring:visible')).toHaveText('60%')
+  await sheet.getByLabel('备注').fill('')
   const slider = sheet.locator('.van-slider')
   const { width } = (await slider.boundingBox())!
   await slider.tap({ position: { x: width - 1, y: 2 } })
