@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import { speak } from './support/form.ts'
 import { expect, test } from './support/test.ts'
 
 const photo = 'public/static/qor-image-upload/play.png'
@@ -8,15 +9,6 @@ async function attach(page: Page, field: Locator, files: string | typeof letter)
   const chooser = page.waitForEvent('filechooser')
   await field.getByRole('button', { name: '添加' }).click()
   await (await chooser).setFiles(files)
-}
-
-async function speak(page: Page, seconds: number) {
-  const microphone = page.getByRole('button', { name: '按住录音' })
-  await microphone.hover()
-  await page.mouse.down()
-  await expect(page.getByText(`00:0${seconds}`)).toBeVisible()
-  await page.mouse.up()
-  await page.getByRole('button', { name: '完成' }).click()
 }
 
 test('a photo, a document and a voice note are attached, saved and found again', async ({

@@ -1,61 +1,89 @@
-import { cards, fill, nextMonth, press } from './support/form'
+import type { Page } from '@playwright/test'
+import { cards, fill, follow, go, press, reopen } from './support/form'
 import { expect, test } from './support/test'
 
-const folder = 'views/citydata/jdrh'
+const about = (page: Page, name: string) => cards(page).filter({ hasText: name }).first()
 
-test('a unit that is handed over can no longer be changed, until the fire brigade declines', async ({
-  page,
-  open,
-  signInAs,
-}) => {
+/** Sends a step on to whoever is chosen, or with a decision. */
+async function pass(page: Page, button: string, choice?: string | RegExp) {
+  await press(page, button)
+  const sheet = page.locator('.next-dialog:visible')
+  if (choice) await sheet.getByText(choice).tap()
+  await sheet.locator('.next-dialog-send').tap()
+  await expect(sheet).toHaveCount(0)
+}
+
+test('a unit that is handed over can no longer be changed, until the fire brigade declines', async ({ phoneOf }) => {
   test.slow()
-  const unit = cards(page).filter({ hasText: '柳荫农贸市场' })
-  const offered = page.locator('.feedback-sheet button')
-  await signInAs('police')
-  await open(`${folder}/transferdw/index?sign=jdrh`)
+  const police = await phoneOf('police')
+  const offered = police.locator('.feedback-sheet button')
+  const unit = about(police, '柳荫农贸市场')
+  await go(police, '消防单位')
   await unit.tap()
   await expect(offered).toContainText(['查看详情', '修改信息', '删除信息', '移交消防'])
-  await page.getByText('移交消防', { exact: true }).last().tap()
-  await press(page, '确认')
-  await fill(page, { 移交原因: '通道长期被占' })
-  await press(page, '移交')
-  await page
-    .locator('.next-dialog:visible')
-    .getByRole('radio', { name: /王立群/ })
-    .tap()
-  await page.locator('.next-dialog:visible .next-dialog-send').tap()
-  await open(`${folder}/transferdw/index?sign=jdrh`)
+  await offered.filter({ hasText: '移交消防' }).tap()
+  await press(police, '确认')
+  await fill(police, { 移交原因: '通道长期被占' })
+  await pass(police, '移交', /王立群/)
+  await police.goBack()
   await expect(unit).toContainText('移交中')
   await unit.tap()
   await expect(offered).toContainText(['查看详情', '移交消防'])
+  await offered.filter({ hasText: '移交消防' }).tap()
+  await expect(police.getByText('通道长期被占')).toBeVisible()
 
-  await signInAs('official')
-  await open('views/core/workflow/workflowList/workflowDb')
-  await cards(page).filter({ hasText: '柳荫农贸市场移交消防大队' }).tap()
-  await press(page, '提交')
-  await page.locator('.next-dialog:visible').getByText('不同意').tap()
-  await page.locator('.next-dialog:visible .next-dialog-send').tap()
-  await signInAs('police')
-  await open(`${folder}/transferdw/index?sign=jdrh`)
+  const brigade = await phoneOf('official')
+  await follow(brigade, '柳荫农贸市场移交消防大队，请办理“消防大队接收”')
+  await pass(brigade, '提交', '不同意')
+
+  await reopen(police)
+  await follow(police, '柳荫农贸市场移交消防大队，已办结：【不同意】')
+  await expect(police.getByText('通道长期被占')).toBeVisible()
+  await reopen(police)
+  await go(police, '消防单位')
   await expect(unit).toContainText('未接收')
   await unit.tap()
   await expect(offered).toContainText(['查看详情', '修改信息', '删除信息', '移交消防'])
 })
 
-test('an inspection finds a hazard and waits for the second look', async ({ page, open, signInAs }) => {
-  await signInAs('worker')
-  await open(`${folder}/yhlhQuery/index`)
-  await expect(cards(page)).toHaveCount(1)
-  await press(page, '登记')
-  await fill(page, { 检查单位: ['好邻居超市杨柳店'] })
-  await page.getByRole('radio', { name: '有隐患' }).tap()
-  await fill(page, { 发现隐患描述: '灭火器过期' })
-  await nextMonth(page, '整改到期时间')
-  await press(page, '提交')
-  await page.locator('.next-dialog:visible .next-dialog-send').tap()
-  await expect(page.getByText('复查结果')).toBeVisible()
-  await page.goBack()
-  await expect(cards(page).first()).toContainText('检查状态：未复查')
-  await open(`${folder}/dwgl/index`)
-  await expect(cards(page).filter({ hasText: '好邻居超市杨柳店' })).toContainText('已检查')
+test('a hazard that is still there at the second look comes before the fire brigade', async ({ phoneOf }) => {
+  test.slow()
+  const worker = await phoneOf('worker')
+  await go(worker, '更多应用', '隐患排查')
+  await expect(cards(worker)).toHaveCount(1)
+  await press(worker, '登记')
+  await fill(worker, { 检查单位: ['好邻居超市杨柳店'] })
+  await worker.getByRole('radio', { name: '有隐患' }).tap()
+  await fill(worker, { 发现隐患描述: '灭火器过期' })
+  await worker.getByRole('button', { name: '整改到期时间' }).tap()
+  await worker.getByRole('button', { name: String(new Date().getFullYear() + 1), exact: true }).tap()
+  await press(worker, '确定')
+  await pass(worker, '提交')
+  await expect(worker.getByText('复查结果')).toBeVisible()
+  await worker.goBack()
+  const inspection = about(worker, '好邻居超市杨柳店')
+  await expect(inspection).toContainText('检查状态：未复查')
+  await inspection.tap()
+  await worker.getByRole('radio', { name: '未整改' }).tap()
+  await pass(worker, '提交', /王立群/)
+
+  const brigade = await phoneOf('official')
+  await follow(brigade, '好邻居超市杨柳店消防隐患排查，请办理“消防大队督办”')
+  await press(brigade, '退回')
+  await brigade.getByRole('radio', { name: /复查/ }).tap()
+  await brigade.getByPlaceholder('退回意见').fill('三日内更换灭火器')
+  await brigade.locator('.next-dialog-send:visible').tap()
+  await expect(brigade.locator('.next-dialog:visible')).toHaveCount(0)
+
+  await reopen(worker)
+  await follow(worker, '三日内更换灭火器')
+  await worker.getByRole('radio', { name: '已整改' }).tap()
+  await pass(worker, '提交')
+  await reopen(worker)
+  await go(worker, '更多应用', '隐患排查')
+  await expect(inspection).toContainText(/流程状态：已办结.*检查状态：复查结束/s)
+
+  await reopen(brigade)
+  await follow(brigade, '好邻居超市杨柳店消防隐患排查，已办结')
+  await expect(brigade.getByText('已整改')).toBeVisible()
 })

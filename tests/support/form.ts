@@ -39,6 +39,16 @@ export async function go(page: Page, ...names: string[]) {
   for (const name of names) await page.getByText(name).filter({ visible: true }).last().tap()
 }
 
+/** Holds the microphone for so many seconds, with the sound that Chromium makes up. */
+export async function speak(page: Page, seconds: number) {
+  const microphone = page.getByRole('button', { name: '按住录音' })
+  await microphone.hover()
+  await page.mouse.down()
+  await expect(page.getByText(`00:0${seconds}`)).toBeVisible()
+  await page.mouse.up()
+  await page.getByRole('button', { name: '完成' }).click()
+}
+
 /** Opens the app again, later that day. */
 export async function reopen(page: Page) {
   const { origin } = new URL(page.url())

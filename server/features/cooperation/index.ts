@@ -1,7 +1,7 @@
 import type { Server } from '../../core/server'
 import { published } from './published'
-import { reports } from './reports'
-import { requests } from './requests'
+import { reportKinds, reports } from './reports'
+import { requests, serviceKinds } from './requests'
 
 const numbered = (...names: string[]) => Object.fromEntries(names.map((name, index) => [index + 1, name]))
 
@@ -28,11 +28,11 @@ export default (server: Server) => {
   server.grant('ROLE_WORK', ['DXROLE_STAFF'])
 
   server.dict('jdrh_publish_type', { 10: '专职辅警', 20: '警务助理', 30: '信息员', 40: '普通群众' })
-  server.dict('jdrh_qbxx', numbered('可疑车辆', '可疑人员', '矛盾纠纷', '涉嫌诈骗', '安全隐患', '其他情况'))
+  server.dict('jdrh_qbxx', reportKinds)
   server.dict('zl_task_type', numbered('隐患排查', '宣传防范', '信息核对', '巡逻防控'))
   server.dict('notify_publish_type', numbered('工作报告', '情况通报', '通知通告'))
   server.dict('jdrh_identity', numbered('本地居民', '外来务工人员', '企业负责人', '在校学生'))
-  server.dict('jdrh_service_type', numbered('户籍咨询', '上门服务', '求助帮扶', '法律咨询', '其他'))
+  server.dict('jdrh_service_type', serviceKinds)
 
   reports(server)
   published(server)

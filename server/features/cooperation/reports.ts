@@ -11,6 +11,16 @@ import { reports as samples } from './samples'
 
 type Report = IntelligenceReport
 
+export const reportKinds: Record<string, string> = {
+  1: '可疑车辆',
+  2: '可疑人员',
+  3: '矛盾纠纷',
+  4: '涉嫌诈骗',
+  5: '安全隐患',
+  6: '其他情况',
+}
+const named = ({ typeCode }: Report) => `“${reportKinds[typeCode] ?? '情报信息'}”`
+
 const base = 'citydata/dxqingbaoinfo'
 const form = [
   ...(['sbRyName', 'sbRyIdcard', 'sbRyTel', 'sbTime', 'sbRyJob', 'typeCode', 'deptId', 'policeId'] as const),
@@ -37,13 +47,13 @@ export function reports(server: Server) {
           tell(server, userId, '情报信息', text, `${page}?id=${row.id}`)
       },
       moves: [
-        { to: '0', by: 'users', sets: form, tell: ({ sbRyName }) => `${sbRyName}上报了情报信息，请核查` },
+        { to: '0', by: 'users', sets: form, tell: (row) => `${row.sbRyName}上报了${named(row)}，请核查` },
         {
           from: '0',
           to: ['1', '9'],
           by: isAtStation,
           sets: ['validStatus', 'backReason'],
-          tell: ({ infoStatus }) => (infoStatus === '9' ? '您上报的情报信息已退回' : '您上报的情报信息已核查'),
+          tell: (row) => `您上报的${named(row)}已${row.infoStatus === '9' ? '退回' : '核查'}`,
         },
       ],
     },

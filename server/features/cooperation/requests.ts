@@ -12,6 +12,15 @@ import { requests as samples } from './samples'
 /** `step`: 0 waits for the station, 1 was looked into, 2 answered. */
 export type Request = ServiceRequest & { step: number }
 
+export const serviceKinds: Record<string, string> = {
+  1: '户籍咨询',
+  2: '上门服务',
+  3: '求助帮扶',
+  4: '法律咨询',
+  5: '其他',
+}
+const named = ({ applyTypeCode }: Request) => `“${serviceKinds[applyTypeCode] ?? '警务服务'}”`
+
 const base = 'citydata/dxjdrhserviceinfo'
 const form = [
   ...(['applyName', 'applyTitle', 'applyIdcard', 'applyIdentityCode', 'applyIdentityName', 'applyTypeCode'] as const),
@@ -43,7 +52,7 @@ export function requests(server: Server) {
           by: 'users',
           sets: form,
           adds: () => ({ serviceInspect: 0, serviceFeedback: 0, serviceEvaluate: 0 }),
-          tell: ({ applyName }) => `${applyName}提交了服务申请，请核查`,
+          tell: (row) => `${row.applyName}申请了${named(row)}，请核查`,
         },
         { from: 0, to: 'gone', by: 'owner' },
         {
@@ -52,7 +61,7 @@ export function requests(server: Server) {
           by: isAtStation,
           sets: ['serviceSign', 'serviceReason'],
           adds: (_, { nickname }) => ({ serviceInspect: 1, inspectUserName: nickname, inspectTime: now() }),
-          tell: ({ serviceSign }) => (Number(serviceSign) ? '您的服务申请已核查' : '您的服务申请经核查无效'),
+          tell: (row) => `您申请的${named(row)}${Number(row.serviceSign) ? '已核查' : '经核查无效'}`,
         },
         {
           from: 1,
@@ -65,7 +74,7 @@ export function requests(server: Server) {
             feedbackTel: phone,
             feedbackTime: now(),
           }),
-          tell: '您的服务申请已有反馈，请查看并评价',
+          tell: (row) => `您申请的${named(row)}已有反馈，请查看并评价`,
         },
         { from: 2, by: 'owner', sets: ['serviceEvaluate'] },
       ],

@@ -5,6 +5,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import type { Table } from '../../core/table'
 import { workflow, yesOrNo } from '../workflow/definition'
+import { tellOf } from '../workflow/tell'
 
 const must = (label: string, message = `请填写${label}`) => ({
   label,
@@ -123,6 +124,12 @@ export function inspecting(
         formMode: '查看',
         ...backTo('review'),
       },
+    },
+    // Also the brigade: it has sent back what is mended now.
+    tellEnd({ main, streams }, outcome) {
+      const others = new Set([main.fqRyId, ...streams.map(({ blRyId }) => blRyId)])
+      others.delete(streams.at(-1)!.blRyId)
+      for (const userId of others) tellOf(server, main.id, userId, '审批信息', `${main.ywTitle}，${outcome}`)
     },
     changed({ main, form, streams }) {
       const { taskId, taskName, jsTime, retreatInfo } = streams.at(-1)!

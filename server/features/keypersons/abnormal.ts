@@ -18,7 +18,7 @@ export function abnormal(server: Server, { people, sees, reviewerFor, check, not
     see: (row, user) => sees(row, row.peopleId, user),
     like: ['fullName'],
     shows(row) {
-      const { fullName = '', idcard = '', peopleType = '', deptId } = people.find(row.peopleId) ?? {}
+      const { fullName = row.peopleName, idcard = '', peopleType = '', deptId } = people.find(row.peopleId) ?? {}
       return { ...row, fullName, idcard, peopleType, respUnit: department(deptId)?.name ?? '' }
     },
     adding({ peopleId, statusText, isLog }, { user }) {

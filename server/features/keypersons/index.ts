@@ -4,7 +4,7 @@ import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { abnormal } from './abnormal'
-import { cared } from './cared'
+import { followRegisters, type Registered } from './registers'
 import { type Log, reporting, responsibleFor, reviewerRole } from './reporting'
 import { entries, keyPersons, levels } from './samples'
 import { work } from './work'
@@ -27,7 +27,7 @@ export default (server: Server) => {
     { city: true },
   )
 
-  const people = server.table<KeyPerson>('citydata/dxwwkeypersonnel', {
+  const people = server.table<Registered>('citydata/dxwwkeypersonnel', {
     see: (person, user) =>
       !!levelOf(person, user) || (server.can(user, 'DXROLE_CITY') && isWithin(person.deptId, user.deptId)),
     add: 'nobody',
@@ -36,7 +36,7 @@ export default (server: Server) => {
     rows: keyPersons,
   })
   server.get('citydata/dxwwkeypersonnel/getImportPeoplePage', ({ query, user }) => {
-    for (const person of cared(server, people.rows)) people.add(person)
+    followRegisters(server, people)
     const offered = people.select(query, user).map((person) => {
       const { workDetailId, workDetail, remarks } = levelOf(person, user) ?? levels.at(-1)!
       return { ...person, gzId: workDetailId, gzName: workDetail, gzRemarks: remarks }

@@ -3,12 +3,13 @@ import type { KeyPerson, Responsible } from '../../../src/api/citydata/dxwwkeype
 import { department } from '../../city/departments'
 import { stationOf } from '../../city/stations'
 import type { Server } from '../../core/server'
+import type { Table } from '../../core/table'
 import { officersAt } from '../cooperation/officers'
 import { familiesOf, linksOf } from '../families/household'
 import { type KindKey, labelsOf } from '../persons/labels'
 import { peopleOf } from '../persons/people'
 
-/** Who is looked after, by the register that knows of them. */
+/** Whose entries make key persons, and what these are then described as. */
 const registers: Partial<Record<KindKey, string>> = {
   xmsf: '刑满释放人员',
   sqjz: '社区矫正人员',
@@ -32,31 +33,38 @@ function responsibleAt(server: Server, deptId: unknown): Responsible[] {
 /** Where somebody lives, as the person's own record says or else that of the family. */
 function homeOf(server: Server, { presentAddress, idcard }: BasePerson) {
   const link = linksOf(server).rows.find((one) => one.idcard === idcard)
-  return presentAddress || (familiesOf(server).find(link?.familyId)?.entityName ?? '')
+  return String(presentAddress || (familiesOf(server).find(link?.familyId)?.entityName ?? ''))
 }
 
-/** Those whom the registers know of and who are not `known` here yet. */
-export function cared(server: Server, known: KeyPerson[]): Partial<KeyPerson>[] {
-  const numbers = new Set(known.map(({ idcard }) => idcard))
-  return Object.entries(registers).flatMap(([key, remarks]) =>
-    labelsOf(server, key as KindKey)
-      .all()
-      .flatMap(({ idCard }) => {
-        const person = peopleOf(server).find(idCard)
-        if (!person || numbers.has(person.idcard)) return []
-        numbers.add(person.idcard)
-        const { fullName, sex, birthday, nation, tel, maritalStatus, degreeEducation, deptId } = person
-        const own = { fullName, sex, idcard: idCard, birthday, nation, tel, maritalStatus, degreeEducation, deptId }
-        return {
-          ...own,
-          remarks,
-          photo: '',
-          peopleType: '0',
-          tgLevel: '',
-          nowAddress: homeOf(server, person),
-          directContacts: '[]',
-          baoIds: JSON.stringify(responsibleAt(server, deptId)),
-        } as Partial<KeyPerson>
-      }),
+/** Key persons who are so only while a register names them. */
+export type Registered = KeyPerson & { isRegistered?: boolean }
+
+/** Takes in whom the registers name since, and lets those go whom they no longer name. */
+export function followRegisters(server: Server, people: Table<Registered>) {
+  const named = new Map(
+    Object.entries(registers).flatMap(([key, remarks]) =>
+      labelsOf(server, key as KindKey)
+        .all()
+        .map(({ idCard }) => [String(idCard), remarks] as const),
+    ),
   )
+  for (const { id, idcard, isRegistered } of people.rows) if (isRegistered && !named.has(idcard)) people.remove(id)
+
+  for (const [idcard, remarks] of named) {
+    const person = peopleOf(server).find(idcard)
+    if (!person || people.rows.some((one) => one.idcard === idcard)) continue
+    const { fullName, sex, birthday, nation, tel, maritalStatus, degreeEducation, deptId } = person
+    const own = { fullName, sex, idcard, birthday, nation, tel, maritalStatus, degreeEducation, deptId }
+    people.add({
+      ...(own as Partial<KeyPerson>),
+      remarks,
+      photo: '',
+      peopleType: '0',
+      tgLevel: '',
+      nowAddress: homeOf(server, person),
+      directContacts: '[]',
+      baoIds: JSON.stringify(responsibleAt(server, deptId)),
+      isRegistered: true,
+    })
+  }
 }
