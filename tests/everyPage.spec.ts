@@ -45,6 +45,24 @@ async function visit({ paths, patience }: { paths: string[]; patience: number })
     return all('.page-bar-back, .tab-bar').some(shows) ? '' : 'has no way back'
   }
 
+  /** What somebody who listens to the page would miss. */
+  function unspoken() {
+    const shown = all('.phone-pages > .page').find(shows)!
+    const says = (element: Element) =>
+      element.getAttribute('aria-label') || (element as HTMLInputElement).placeholder || element.textContent!.trim()
+    const isNamed = (control: HTMLElement) =>
+      says(control) ||
+      [...((control as HTMLInputElement).labels ?? []), ...control.querySelectorAll('[aria-label]')].some(says)
+    const controls = all('button, input, textarea, a, [role=button], [role=radio], [role=switch], iframe', shown)
+    return [
+      ...(all('h1', shown).some(says) ? [] : ['has no heading']),
+      ...(all('canvas', shown).every((chart) => chart.closest('[aria-label]')) ? [] : ['has a chart without words']),
+      ...controls
+        .filter((one) => shows(one) && !one.title && !isNamed(one))
+        .map((one) => `does not name ${one.outerHTML}`),
+    ]
+  }
+
   const found: string[] = []
   for (const path of paths) {
     $navTo(path, {}, '', 'redirectTo')
@@ -53,7 +71,7 @@ async function visit({ paths, patience }: { paths: string[]; patience: number })
       await new Promise((resolve) => setTimeout(resolve, 30))
       wrong = location.hash === `#/${path}` ? problem() : 'did not open'
     }
-    if (wrong) found.push(`${path} ${wrong}`)
+    found.push(...(wrong ? [wrong] : unspoken()).map((fault) => `${path} ${fault}`))
     found.push(...watched.faults.splice(0).map((fault) => `${path} ${fault}`))
   }
   return found
@@ -63,7 +81,11 @@ async function visit({ paths, patience }: { paths: string[]; patience: number })
 test.describe.configure({ mode: 'parallel' })
 
 for (const who of ['resident', 'worker'])
-  test(`every page opens for the ${who}, shows something and leads back`, async ({ context, address, signInAs }) => {
+  test(`every page opens for the ${who}, shows and says something and leads back`, async ({
+    context,
+    address,
+    signInAs,
+  }) => {
     test.setTimeout(300_000)
     await signInAs(who)
     await context.addInitScript(listen)

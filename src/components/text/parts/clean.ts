@@ -20,6 +20,7 @@ function cleanElement(element: Element) {
   if (style) element.setAttribute('style', cleanStyle(style))
   const source = element.getAttribute('src')
   if (source && /^\/(?!\/)/.test(source)) element.setAttribute('src', serverUrl + source)
+  if (element.tagName === 'IMG' && !element.hasAttribute('alt')) element.setAttribute('alt', '')
   if (element.tagName !== 'A') return
   const target = element.getAttribute('href')?.trim() ?? ''
   if (/^https?:\/\//i.test(target)) {
