@@ -3,6 +3,9 @@ import { createServer, type Server as HttpServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest'
 import { WebSocket } from 'ws'
+import type { TopMenuItem } from '../src/api/admin/menu'
+import type { CardButton, CardEntry } from '../src/components/home/cards'
+import { deployments } from '../src/config/deployments'
 import { clientCredentials, passwordKey, samplePassword, sampleSmsCode } from '../src/config/standIn'
 import { encryption } from '../src/utils/encryption'
 import { listener, upgrade } from './app'
@@ -149,4 +152,24 @@ it('disturbs the next call on request', async () => {
   await call('POST test/disturb', { method: 'GET', path: 'admin/dept/', msg: '维护中', status: 503 })
   expect(await call('GET admin/dept/74')).toMatchObject({ status: 503, msg: '维护中' })
   expect(await call('GET admin/dept/74')).toMatchObject({ status: 200, data: { name: '晨光社区' } })
+})
+
+it.each(Object.values(deployments).flatMap(Object.keys))('%s offers everybody each thing once', async (platformSub) => {
+  for (const who of ['resident', 'worker', 'official', 'lawyer', 'admin']) {
+    const token = await tokenOf(who)
+    const ask = (path: string) => call(`GET ${path}`, undefined, token, { platformSub })
+    const menu: TopMenuItem[] = (await ask('admin/menu/getUserTopMenu?routerPath=people_home')).data
+    const apps = menu.flatMap(({ children }) => children!)
+    const cards: CardEntry[] = JSON.parse((await ask('core/componentwelcomeapp/getinfo/1')).data.welcomeConfig)
+    const of = (code: string) => cards.filter(({ componentCode }) => componentCode === code)
+    const tiles = ['cardBtn', 'cardBtnMin']
+      .flatMap(of)
+      .flatMap(({ componentConfig }) => componentConfig!.showMenu as CardButton[])
+    for (const offered of [
+      apps.map(({ label }) => label),
+      apps.map(({ path }) => path),
+      [...tiles.map(({ clickLink }) => clickLink), ...(of('menu')[0]!.componentConfig!.menuIds as string[])],
+    ])
+      expect(offered.filter((one, place) => offered.indexOf(one) < place)).toEqual([])
+  }
 })

@@ -36,7 +36,7 @@ test('seven apps chosen by the resident stand on the home page, in the order of 
   await signInAs('resident')
   await open()
   const apps = page.locator('.home-cards .menu-card')
-  const proposed = inOrder(['事件上报', '法律援助', '公证服务', '人民调解', '微心愿', '我的社区', '志愿服务'])
+  const proposed = inOrder(['我的事件', '法律援助', '公证服务', '人民调解', '每日签到', '通知公告', '留言板'])
   await expect(apps.getByRole('button')).toHaveText(proposed)
 
   await button(page, '更多应用').tap()
@@ -46,11 +46,11 @@ test('seven apps chosen by the resident stand on the home page, in the order of 
   await expect(page.locator('.my-apps-mark').first()).toHaveCSS('position', 'absolute')
   await button(page, '保存').tap()
   await expect(page.getByRole('alert')).toHaveText('必须设置7个常用应用哦')
-  await button(page, '知识库').tap()
+  await button(page, '便民手册').tap()
   await button(page, '保存').tap()
   await expect(button(page, '管理')).toBeVisible()
   await page.goBack()
-  const own = inOrder([...chosen, '知识库'])
+  const own = inOrder([...chosen, '便民手册'])
   await expect(apps.getByRole('button')).toHaveText(own)
 
   await button(page, '更多应用').tap()

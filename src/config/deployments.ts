@@ -52,7 +52,7 @@ const channel = (id: string, name: string) => ({ id, name })
 const all = channel('', '全部新闻')
 
 /** What a platform's deployments set in place of the defaults, by platform and deployment code. */
-const deployments: Record<string, Record<string, Partial<Switches>>> = {
+export const deployments: Record<string, Record<string, Partial<Switches>>> = {
   halvet: {
     ostel: { passwordRetrievalPeople: false, phoneReplacement: false },
     merith: {

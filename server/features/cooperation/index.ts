@@ -18,7 +18,7 @@ export default (server: Server) => {
       ['任务指令', 'task', 'orange', `${folder}/task/index`, 'signedIn'],
       ['报告通告', 'notice', 'purple', `${folder}/notify/index`, 'signedIn'],
     ],
-    { staff: true },
+    { city: true },
   )
 
   server.role({ roleId: 240, roleCode: 'ROLE_JDRH_ZZFJ', roleName: '专职辅警' }, ['staff26'])

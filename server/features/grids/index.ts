@@ -66,14 +66,10 @@ export default (server: Server) => {
   addresses(server)
   const card = 'views/citydata/grid/gridmanCard'
   const list = 'views/halvet/grid/gridList'
-  server.menu(
-    '日常工作',
-    [
-      ['网格信息', 'grid', 'blue', list, 'signedIn'],
-      ['网格员名片', 'people', 'purple', card, 'signedIn'],
-    ],
-    { city: true },
-  )
+  server.menu('日常工作', [['网格信息', 'grid', 'blue', list, 'signedIn']], { city: true })
+  server.menu('日常工作', [['网格员名片', 'people', 'purple', card, 'signedIn']], {
+    when: ({ roles }) => roles.includes('ROLE_GRID'),
+  })
   server.homeTiles('工作台', [['网格信息', 'Grid', 'grid', 'Blue', list, 'signedIn']], 'ROLE_CITY')
   server.dict('gridLevel', { WGJB_3: '区县级', WGJB_4: '街道级', WGJB_5: '社区级', WGJB_7: '网格级' })
 

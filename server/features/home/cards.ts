@@ -26,17 +26,17 @@ export const buttons = (kind: 'cardBtn' | 'cardBtnMin' | 'cardMinMenu', cardTitl
 export const news = card('newsSwiper', { newsType: [14] })
 export const notice = card('tzCard')
 export const toDo = card('scheduleSwiper')
-/** Room is kept for each of them while they load. */
+/** What no other card of the home page offers. Room is kept for each of them while they load. */
 export const favourites = (isOffered: (page: PageAddress) => boolean) => {
   const pages: PageAddress[] = [
-    'views/cityservice/event/eventinfo/eventPublic',
+    'views/cityservice/event/eventinfo/index',
     'views/core/event/list/themasses/index',
     'views/cityservice/legalservice/assistance/index',
     'views/cityservice/legalservice/disputemediation/people/index',
     'views/cityservice/legalservice/gongzhengfuwu/index',
-    'views/civora/myCommunity/index?categoryId=14',
-    'views/civora/wallVolunteer/index',
-    'views/civora/wallWish/index',
+    'views/cityservice/messageboard/dxmessageboard/index',
+    'views/core/everydaysign/index',
+    'views/core/tzgltzjs/tzglRelease/index',
   ]
   const menuIds = pages.filter(isOffered)
   return card('menu', { menuName: '常用应用', menuType: 'people_home', menuIds, menuStyleType: 2 })

@@ -9,10 +9,13 @@ import { categories, entries, type KeptCategory, type KeptEntry, typeModel } fro
 export default (server: Server) => {
   const { open, accounts } = server
   const model = encodeURIComponent(typeModel)
-  server.menu('便民查询', [
-    ['知识库', 'book', 'blue', `views/core/knowledge/index?typeModel=${model}`],
-    ['便民手册', 'policy', 'green', `views/core/knowledge/knowledgebase/knowledgebase-treeView?typeModel=${model}`],
-  ])
+  // The same entries: residents leaf through them by subject, those at work look them up.
+  const works = (user: Account) => server.can(user, 'DXROLE_WORK')
+  const handbook = `views/core/knowledge/knowledgebase/knowledgebase-treeView?typeModel=${model}` as const
+  server.menu('便民查询', [['便民手册', 'policy', 'green', handbook]], { when: (user) => !works(user) })
+  server.menu('便民查询', [['知识库', 'book', 'blue', `views/core/knowledge/index?typeModel=${model}`]], {
+    when: works,
+  })
 
   const kept = server.table<KeptCategory>('core/knowledgecategory', {
     see: 'everyone',

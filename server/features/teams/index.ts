@@ -16,8 +16,6 @@ const members = Object.values(teams).flatMap((names, index) =>
 
 /** Neighbours and staff who look after their quarter together. */
 export default (server: Server) => {
-  server.menu('日常工作', [['联访呼叫', 'phone', 'teal', 'views/citydata/teamcall/index', 'signedIn']], { staff: true })
-
   const team = server.table<MassPreventionMember>('citydata/dxhvqunfangduiwu', { add: 'staff', rows: members })
   const organisations = server.table<MassPreventionOrg>('citydata/dxhvqunfangzuzhi', {
     add: 'staff',
@@ -26,7 +24,12 @@ export default (server: Server) => {
   const isIn = ({ id }: MassPreventionOrg, { phone }: Account) =>
     team.rows.some((member) => String(member.zuzhiId) === String(id) && member.phone === phone)
 
-  server.get('citydata/dxhvqunfangzuzhi/myZuzhi', ({ user }) => organisations.rows.filter((one) => isIn(one, user)))
+  const teamsOf = (user: Account) => organisations.rows.filter((one) => isIn(one, user))
+  server.menu('日常工作', [['联访呼叫', 'phone', 'teal', 'views/citydata/teamcall/index', 'signedIn']], {
+    staff: true,
+    when: (user) => teamsOf(user).length > 0,
+  })
+  server.get('citydata/dxhvqunfangzuzhi/myZuzhi', ({ user }) => teamsOf(user))
   server.get('citydata/dxhvqunfangduiwu/convertToUserId/:ids', ({ params }) =>
     params.ids
       .split(',')
