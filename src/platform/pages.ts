@@ -142,7 +142,7 @@ function restore(stack: Entry[]) {
 /** The back or forward button of the browser, the phone's back key, or an address typed into the running app. */
 function onPopState() {
   if (isOwnMove()) return
-  const stay = () => void inTurn('stay', () => travel(pages.stack.length))
+  const stay = () => void inTurn('stay', () => travel(pages.stack.length).then(keep))
   const kept = keptStack()
   const wanted = kept && leavesShared(pages.stack.length, kept) ? entries().slice(0, -1) : kept
   if (!wanted) {
@@ -187,12 +187,16 @@ function addHome() {
     pages.tabs = [create(home), ...pages.tabs]
 }
 
+/** Lets the history know what has changed on the pages; not while the browser stands on the entry of another stack. */
+function keep() {
+  const [kept, now] = [keptStack() ?? [], entries()]
+  if (kept.at(-1)?.id === now.at(-1)?.id && JSON.stringify(kept) !== JSON.stringify(now)) claim(now)
+}
+
 /** A phone short of memory ends the app while its camera is open: what was typed is there again afterwards. */
 function hide() {
-  const page = topPage()
-  run(page, 'hide')
-  const [kept, now] = [keptStack()?.at(-1), entries().at(-1)]
-  if (kept?.id === now?.id && JSON.stringify(kept) !== JSON.stringify(now)) claim(entries())
+  run(topPage(), 'hide')
+  keep()
 }
 
 /** Opens the first page: the stack of before a reload, or what the address names with the home page below it. */
@@ -222,7 +226,7 @@ export function startPages() {
 export function remember(page: OpenPage, query: object) {
   if (!pages.stack.includes(page)) return
   Object.assign(page, parse(`${page.path}?${toQuery(query)}`))
-  claim(entries())
+  keep()
 }
 
 // ---- What pages use
