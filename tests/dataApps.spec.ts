@@ -170,7 +170,20 @@ test('points of a district, the nearest first, and the same ones on the map', as
   await expect(map.locator('.count b')).toHaveText(String(towns.flatMap(({ villages }) => villages).length))
 })
 
-test('convenience points are narrowed by kind and text, in the list and on the map', async ({ page, open }) => {
+test('convenience points are narrowed by kind and text, in the list and on the map', async ({
+  page,
+  open,
+  address,
+}) => {
+  const map = page.frameLocator('iframe:visible')
+  const refusal = { path: 'core/dataappinfo/merge/page', method: 'POST', msg: '系统正在维护' }
+  await page.request.post(`${address}/api/test/disturb`, { data: refusal })
+  await open('views/core/dataMap/dataMap')
+  await expect(page.getByRole('alert')).toContainText(refusal.msg)
+  await expect(page.getByText('加载中')).toBeHidden()
+  await press(page, '重新加载')
+  await expect(map.locator('.count')).toHaveText(/共有\d{2,}个点位/)
+
   await open('views/core/dataMap/index')
   await page.locator('.filter-row button', { hasText: '类型' }).tap()
   await page.getByText('生活', { exact: true }).tap()
@@ -179,7 +192,6 @@ test('convenience points are narrowed by kind and text, in the list and on the m
   await search(page, '杨柳')
   await expect(cards(page).getByRole('heading')).toHaveText('杨柳药房')
 
-  const map = page.frameLocator('iframe:visible')
   await page.getByRole('button', { name: '地图位置' }).tap()
   await expect(page.getByRole('tab', { name: '药房' })).toHaveAttribute('aria-selected', 'true')
   await expect(map.locator('.count b')).toHaveText('1')
