@@ -74,7 +74,8 @@ export function peopleOf(server: Server) {
     const { idcard } = given
     if (!idcard || idcard.includes('*')) throw refuse('请填写身份证号')
     const born = readDay(birthdays ?? birthday)?.format('YYYY-MM-DD 00:00:00')
-    const row = { ...given, ...(born && { birthday: born }), idcard }
+    const isCleared = birthday === null || birthday === ''
+    const row = { ...given, ...((born || isCleared) && { birthday: born ?? null }), idcard }
     const known = find(idcard)
     const person = known ? people.merge(call, known, row) : people.add({ createDeptId: given.deptId, ...row })
     return Object.assign(person, more)

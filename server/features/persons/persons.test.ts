@@ -34,7 +34,10 @@ it('keeps one person and one record for each number, whoever adds them again', a
   expect(await listed('POST dxhvliudongrenkou/page', '钟小刚')).toBe(1)
 
   expect(await label('dxBaseCzrkController', number)).toBeNull()
-  await call('worker', 'POST dxBaseCzrkController', { dxBasePeople: { id: null, idcard: number }, isCz: 1 })
+  // A wrong birthday can be taken back.
+  const resident = { id: null, idcard: number, birthday: null }
+  await call('worker', 'POST dxBaseCzrkController', { dxBasePeople: resident, isCz: 1 })
+  expect(await person(number)).toMatchObject({ tel: '139', birthday: null })
   expect(await listed(`GET dxbasepeople/pageCzrkList?fullName=${encodeURIComponent('钟小刚')}`, '')).toBe(1)
 })
 

@@ -36,6 +36,10 @@ export function storedPerson(record: BasePerson): BasePerson {
 
 type Values = Record<string, unknown>
 
-/** What a form has been given since it held `before`. */
+/** What a form has been given since it held `before`. A flag that was ticked by mistake is a number by then. */
 export const typedSince = (before: Values, now: Values): Values =>
-  Object.fromEntries(Object.entries(now).filter(([name, value]) => !isMissing(value) && value !== before[name]))
+  Object.fromEntries(Object.entries(now).filter(([name, value]) => !isMissing(value) && value != before[name]))
+
+/** Why whoever was entered under a number can't be the person whom the register knows by it. */
+export const mismatch = (known: Partial<BasePerson> | undefined, { fullName }: Partial<BasePerson>) =>
+  known?.fullName && known.fullName !== fullName ? `该身份证号登记的姓名是${known.fullName}，请核对` : undefined

@@ -3,7 +3,7 @@ import type { PeopleLabelRecord, PersonEntry } from '@/api/citydata/peoplelabel'
 import { type ApiResponse, once, succeeded } from '@/utils/request'
 import { findEntry } from './entry'
 import { firstAnswers } from './flags'
-import { typedSince } from './person'
+import { mismatch, typedSince } from './person'
 import { type PersonEntering, rowsOf } from './personKind'
 
 /** Who is added to a kind may be known: nothing that is recorded of them is lost. */
@@ -44,9 +44,8 @@ export function useKnownPerson(kind: PersonEntering) {
     if (!succeeded(reply)) return reply
     const stored = reply.data
     if (!stored) return send({ person, label })
-    const holder = stored.person.fullName
-    if (!person.id && holder && holder !== person.fullName)
-      return { code: 1, msg: `该身份证号登记的姓名是${holder}，请核对`, data: null }
+    const msg = person.id ? undefined : mismatch(stored.person, person)
+    if (msg) return { code: 1, msg, data: null }
     return send({
       person: person.id ? person : { ...stored.person, ...typedSince(before.person, person) },
       label: isKnown || !stored.label.id ? label : withTyped(stored.label, typedSince(start, label)),
