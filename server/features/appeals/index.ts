@@ -5,6 +5,7 @@ import type {
   EnterpriseAppeal,
 } from '../../../src/api/cityservice/dxwechatquestionco'
 import { childrenOf, deptOf } from '../../city/departments'
+import type { Account } from '../../core/accounts'
 import { briefOf } from '../../core/brief'
 import { refuse } from '../../core/refusal'
 import { bare, type Server } from '../../core/server'
@@ -52,13 +53,15 @@ export default (server: Server) => {
     if (!server.can(user, 'DXROLE_ADMIN')) throw refuse('您没有权限进行此操作')
     return arrive(server, body<EnterpriseAppeal>())
   })
-  // A desk holds its confidant's own, whichever phone number comes along.
-  city.get(`${base}/page`, ({ query: { confidentTel: _, ...query }, user }) =>
-    pageOf(
-      appeals.select(query, user).filter((row) => looksAfter(row, user)),
+  const newest = (query: Fields, user: Account) => appeals.select({ sort: 'createTime', ...query }, user)
+  // A desk holds its confidant's own, whichever phone number comes along: first what is still to be accepted.
+  city.get(`${base}/page`, ({ query: { confidentTel: _, ...query }, user }) => {
+    const own = newest(query, user).filter((row) => looksAfter(row, user))
+    return pageOf(
+      own.toSorted((one, other) => Number(!!one.workflowId) - Number(!!other.workflowId)),
       query,
-    ),
-  )
+    )
+  })
 
   const flow = handled<EnterpriseAppeal>(server, {
     code: 'enterprise_appeals',
@@ -108,10 +111,10 @@ export default (server: Server) => {
       confidentTel: '',
     })
 
-  city.get(`${base}/appPage`, ({ query, user }) => pageOf(appeals.select(query, user), query))
+  city.get(`${base}/appPage`, ({ query, user }) => pageOf(newest(query, user), query))
   city.post(`${base}/getViewQuestionTotalPage`, ({ body, user }) => {
     const query = body()
-    const { records, ...page } = pageOf(appeals.select(query, user), query)
+    const { records, ...page } = pageOf(newest(query, user), query)
     const lower = (row: object) =>
       Object.fromEntries(Object.entries(row).map(([name, value]) => [name.toLowerCase(), value] as const))
     return { ...page, records: records.map(lower) }

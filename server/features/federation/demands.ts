@@ -48,7 +48,9 @@ function countIn(server: Server, instance: Instance<Demand>, change: Change) {
   if (streams.length < 2) return
   const appeals = appealsOf(server)
   const confidant = confidantFor(form)
-  const row = appeals.rows.find(({ workflowId }) => workflowId === main.id) ?? appeals.add({ workflowId: main.id })
+  const row =
+    appeals.rows.find(({ workflowId }) => workflowId === main.id) ??
+    appeals.add({ workflowId: main.id, coSolutionState: 0 })
   Object.assign(row, progressOf(instance, change), {
     coName: form.enterpriseName,
     coOrganizationCode: form.socialCreditCode,
@@ -116,7 +118,7 @@ export function demands(server: Server) {
     },
     changed(instance, change) {
       const { main, form } = instance
-      const { content, problem, ...known } = form
+      const { problem, ...known } = form
       const row = list.rows.find(({ workflowId }) => workflowId === main.id) ?? list.add({ workflowId: main.id })
       Object.assign(row, known, {
         id: row.id,

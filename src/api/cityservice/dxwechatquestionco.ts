@@ -77,6 +77,7 @@ const plain = resource<EnterpriseAppeal>(base)
 /** The fields that one list brings under lower-case names. */
 const listed = [
   'coName',
+  'coProblemOther',
   'coContacts',
   'coTel',
   'confidentName',

@@ -10,6 +10,7 @@ export interface EnterpriseDemand {
   enterpriseUser: string
   enterpriseTel: string
   socialCreditCode: string
+  content: string
   createTime: string
   createUserId: number
 }

@@ -7,6 +7,7 @@ import type { PagePath } from '@/config/pageTable'
 import { navTo } from '@/core/app'
 import { friendKey } from '@/core/conversations'
 import { useUserStore } from '@/store/user'
+import { brief } from '@/utils/brief'
 
 /** Posts of enterprises stand on two boards, which differ in their kinds and in how files are kept. */
 type Post = SupplyDemandPost
@@ -18,7 +19,6 @@ export const trades = (post: Partial<Post>) => !introduces(post)
 
 const opening = '供给'
 const mine = '我的发布'
-const brief = (text: string | null) => (text && text.length >= 20 ? `${text.slice(0, 20)}...` : (text ?? ''))
 
 interface Board {
   call: RecordList<Post>['call']

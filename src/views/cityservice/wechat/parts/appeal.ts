@@ -2,6 +2,7 @@ import type { EnterpriseAppeal } from '@/api/cityservice/dxwechatquestionco'
 import { longText, photos, text } from '@/components/form/rowKinds'
 import type { FormLine } from '@/components/form/rows'
 import type { RecordCard } from '@/components/page/recordList'
+import { brief } from '@/utils/brief'
 
 /** As far as it is known. */
 const placeOf = ({ xsqBmName, jdBmName, sqBmName }: EnterpriseAppeal) =>
@@ -14,8 +15,9 @@ const placeOf = ({ xsqBmName, jdBmName, sqBmName }: EnterpriseAppeal) =>
 export const card: RecordCard<EnterpriseAppeal> = {
   title: 'coName',
   lines: [
+    { label: '具体描述: ', value: ({ coProblemOther }) => brief(coProblemOther) },
     { label: '企业联系人: ', value: 'coContacts' },
-    { label: '企业联系方式: ', value: 'coTel' },
+    { label: '企业联系方式: ', value: 'coTel', dial: 'coTel' },
     { label: '知心人姓名: ', value: 'confidentName' },
     { label: '知心人电话: ', value: 'confidentTel' },
     { value: placeOf },
@@ -30,7 +32,7 @@ export const rows: FormLine<EnterpriseAppeal>[] = [
   text('企业名称', 'coName'),
   text('组织机构代码证', 'coOrganizationCode'),
   text('企业联系人', 'coContacts'),
-  text('企业联系方式', 'coTel'),
+  text('企业联系方式', 'coTel', { dial: true }),
   text('行业类别', 'coTradeType'),
   text('所在县市区', 'xsqBmName'),
   text('所在街道', 'jdBmName'),
