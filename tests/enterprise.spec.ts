@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { attach, cards, fill, follow, go, press, reopen, search } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
-import { openNotice, told } from './support/view.ts'
+import { told } from './support/view.ts'
 
 test.use({ geolocation: { longitude: 121.003, latitude: 43.002 }, permissions: ['geolocation'] })
 
@@ -112,8 +112,7 @@ test('a shop owner binds her firm and seeks boxes, a printer writes to her; the 
 
   const matter = `${firm}：货车进不了杨柳路`
   const handle = async (page: Page, button: string, choice: string, opinion: string) => {
-    await go(page, '消息')
-    await openNotice(page, matter)
+    await follow(page, matter)
     await press(page, button)
     await page.getByRole('radio', { name: choice }).tap()
     await page.getByRole('textbox', { name: '签批意见' }).fill(opinion)
@@ -124,8 +123,7 @@ test('a shop owner binds her firm and seeks boxes, a printer writes to her; the 
   await handle(official, '交办', '杨立新', '请尽快办理')
   await handle(await phoneOf('staff39'), '办结', '已解决', '通行证已办好')
   await reopen(owner)
-  await go(owner, '消息')
-  await openNotice(owner, `${matter}，已办结：【已解决】通行证已办好`)
+  await follow(owner, `${matter}，已办结：【已解决】通行证已办好`)
   await expect(owner.getByText('【已解决】通行证已办好').filter({ visible: true })).toBeVisible()
   await reopen(official)
   await go(official, '更多应用', '企业诉求看板')
