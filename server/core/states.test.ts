@@ -83,6 +83,12 @@ it('takes a record from state to state, each step by those who may, and sets not
     step: 20,
   })
   expect((await put('neighbour', { step: 30, handleExplain: '已送到' })).data).toMatchObject({ step: 30 })
+
+  // Nobody decides on their own, at work or not.
+  for (const as of ['resident', 'worker']) {
+    const own = await call(as, 'POST wish', { title: '一盆花' })
+    expect((await call(as, 'PUT wish', { id: own.data.id, step: 10 })).msg).toBe(barred)
+  }
 })
 
 it('a new record begins in the state that is asked for, for those who may', async () => {

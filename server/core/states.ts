@@ -11,6 +11,7 @@ export interface Move<Row> {
   from?: Some<State>
   /** Where it leads. Left out, the record stays in its state; "gone" deletes it. */
   to?: Some<State>
+  /** "staff" and "city" decide on the records of others, never on their own. */
   by: Rule<Row>
   /** What the body may set; whatever else it carries is passed over. */
   sets?: readonly (string & keyof Row)[]

@@ -122,6 +122,12 @@ export class Table<Row extends object = Fields> {
     return own || (rule !== 'owner' && this.can(user, rule === 'city' ? 'DXROLE_CITY' : 'DXROLE_WORK'))
   }
 
+  /** Of a move by "staff" or "city": nobody decides on what is their own. */
+  private mayMove(rule: Rule<Row>, row: Row | undefined, user: Account) {
+    const isJudged = rule === 'staff' || rule === 'city'
+    return this.allows(rule, row, user) && !(isJudged && this.allows('owner', row, user))
+  }
+
   shown = (row: Row, user: Account | undefined) => this.options.shows?.(row, user) ?? row
 
   sees = (row: Row, user: Account | undefined) => this.allows(this.options.see ?? 'staff', row, user)
@@ -183,7 +189,7 @@ export class Table<Row extends object = Fields> {
     if (!states) return [given]
     // Whoever adds a record is its owner: that alone allows nothing.
     const judged = (rule: Rule<Row>) => (blank && typeof rule === 'function' ? { ...blank, ...given } : before)
-    const move = moveFor(states, before, given[states.field], (rule) => this.allows(rule, judged(rule), user))
+    const move = moveFor(states, before, given[states.field], (rule) => this.mayMove(rule, judged(rule), user))
     return [fieldsOf(states, move, (before ?? blank)!, given, user), move]
   }
 
@@ -237,7 +243,7 @@ export class Table<Row extends object = Fields> {
   delete(id: unknown, user: Account) {
     const row = this.changeable(id, user)
     const { states } = this.options
-    const move = states && moveFor(states, row, 'gone', (rule) => this.allows(rule, row, user))
+    const move = states && moveFor(states, row, 'gone', (rule) => this.mayMove(rule, row, user))
     this.remove(id)
     if (states) this.tell({ ...row, [states.field]: 'gone' }, user, move)
     return true
