@@ -3,7 +3,7 @@ import { handledByItself } from '../../core/byItself'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { daysFrom, now } from '../../core/time'
+import { daysFrom } from '../../core/time'
 import { tell } from '../messages/tell'
 import { identities, volunteer } from './samples'
 
@@ -28,17 +28,39 @@ export default (server: Server) => {
   server.get('civora/sqspzyzgl/getMyOneInfo', ({ user }) => registrationOf(user.userId))
 
   const applications = server.table<Application>('cityservice/memberbenefitsapply', {
-    change: (_, user) => server.can(user, 'DXROLE_WORK'),
-    changing({ benefitsId, status, reason, createUserId }, before) {
-      if (status === before.status) return
+    see: 'city',
+    adding(application, { user }) {
+      const found = identities.find(({ id }) => id === Number(application.benefitsId))
+      if (!found || found.fieldFormat === '{}') throw refuse('这个身份不需要申请')
+      const status = latest(user.userId, found.id)?.status
+      if (status === 0) throw refuse('身份审核中，请勿重复申请！')
+      if (status === 1) throw refuse('您已拥有该身份')
+      application.benefitsId = found.id
+    },
+    changing({ benefitsId, status, createUserId }) {
       if (benefitsId === volunteer && status === 1 && !registrationOf(createUserId))
         volunteers.add({ createUserId, zyzlx: '1' })
-      const name = identities.find(({ id }) => id === benefitsId)!.name
-      const text = status === 1 ? `您已成为${name}` : `您申请的“${name}”未通过：${reason}`
-      tell(server, createUserId, '会员身份', text, 'views/cityservice/member/benefits/index?appId=people')
+    },
+    states: {
+      field: 'status',
+      notify: ({ createUserId }, text) =>
+        tell(server, createUserId, '会员身份', text, 'views/cityservice/member/benefits/index?appId=people'),
+      moves: [
+        { to: 0, by: 'users', sets: ['benefitsId', 'fieldFormat', 'fieldJson'], adds: () => ({ reason: '' }) },
+        { from: 0, to: 1, by: 'city', tell: (application) => `您已成为${nameOf(application)}` },
+        {
+          from: 0,
+          to: 9,
+          by: 'city',
+          sets: ['reason'],
+          tell: (application) => `您申请的“${nameOf(application)}”未通过：${application.reason}`,
+        },
+      ],
     },
   })
-  const isClerk = ({ username }: Account) => username === 'director'
+  const nameOf = ({ benefitsId }: Application) => identities.find(({ id }) => id === benefitsId)!.name
+  const isClerk = ({ username }: Account, { createUserId }: Application) =>
+    username === (createUserId === userOf('director') ? 'admin' : 'director')
   handledByItself(server, applications, isClerk, ({ id, status }, call) => {
     if (status === 0) applications.change(call, { id, status: 1 })
   })
@@ -86,23 +108,6 @@ export default (server: Server) => {
     return { url: check ?? '', fieldFormat: fieldFormat === '{}' ? null : fieldFormat }
   })
 
-  server.post('cityservice/memberbenefitsapply', ({ body, user }) => {
-    const { benefitsId, fieldFormat = '', fieldJson = '' } = body<Application>()
-    const found = identities.find(({ id }) => id === Number(benefitsId))
-    if (!found || found.fieldFormat === '{}') throw refuse('这个身份不需要申请')
-    const status = latest(user.userId, found.id)?.status
-    if (status === 0) throw refuse('身份审核中，请勿重复申请！')
-    if (status === 1) throw refuse('您已拥有该身份')
-    applications.add({
-      benefitsId: found.id,
-      status: 0,
-      reason: '',
-      fieldFormat,
-      fieldJson,
-      createUserId: user.userId,
-      createTime: now(),
-    })
-  })
   server.get('cityservice/memberbenefitsapply/getoverrule', ({ user }) =>
     applications.rows.filter(({ createUserId, status }) => createUserId === user.userId && status === 9),
   )

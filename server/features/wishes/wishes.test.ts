@@ -38,11 +38,15 @@ it('lets whoever was taken on as a volunteer claim requests; nobody takes on the
   const id = (await offer<{ records: { id: number }[] }>('newcomer', 'GET /page')).data.records[0]!.id
   for (const [as, code] of [
     ['newcomer', 1],
+    ['lawyer', 1],
     ['director', 0],
   ] as const) {
     expect((await offer(as, 'PUT ', { id, status: 1 })).code).toBe(code)
     expect((await call('newcomer', 'POST /renLing', { id: await waiting('2', 'resident') })).code).toBe(code)
   }
+  await offer('director', 'POST ', { benefitsId: volunteer })
+  const own = (await offer<{ records: { id: number }[] }>('director', 'GET /page')).data.records[0]!
+  expect((await offer('director', 'PUT ', { id: own.id, status: 1 })).code).toBe(1)
 })
 
 it('tells the ID number to nobody and the phone number to those who deal with the wish', async () => {
