@@ -190,6 +190,16 @@ test('a day is signed once, on whichever phone and however often it is tapped', 
   await go(one, '我的')
   await press(one, '我的积分')
   await expect(one.locator('.points-head')).toContainText('33')
+
+  // The point is lost on the way and the app left: it comes with the next look at the calendar.
+  const third = await phoneOf('newcomer')
+  await go(third, '更多应用', '每日签到')
+  await third.route(/saveDxBaseIntegralDetailedCurrency/, (route) => route.abort(), { times: 1 })
+  await press(third, '签到')
+  await expect(third.locator('.feedback-toast')).toContainText('连接不上服务器')
+  await reopen(third)
+  await go(third, '更多应用', '每日签到')
+  await told(third, '签到成功,积分+1')
 })
 
 test('a family is visited, and back from the visits leads to where the family stood', async ({
