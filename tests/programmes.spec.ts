@@ -40,6 +40,11 @@ test('a village asks to burn straw, is refused, changes the plan, is allowed to 
   await fill(village, { '计划岗地、洼地烧除面积\\(亩\\)': '0.5' })
   await press(village, '提交')
   await expect(told(village)).toHaveText('保存成功!!')
+  // The old refusal now leads to the plan that took its place.
+  await reopen(village)
+  await follow(village, '您上报的3.3亩烧除计划未通过审核')
+  await expect(village.getByText('计划烧除总量(亩)').filter({ visible: true }).locator('..')).toContainText('1.6')
+  await expect(village.getByRole('button', { name: '提交' }).filter({ visible: true })).toHaveCount(0)
 
   const plan = cards(township).filter({ hasText: '1.6亩' })
   const waiting = township.locator('.board-row:visible', { hasText: '湖滨区' }).locator('dd').first()

@@ -30,7 +30,7 @@ const by = (spResult: number, days: number): Partial<BoardMessage> => ({
 
 /** Messages that users leave for the city; staff decide which are made public. */
 export function reviewed(server: Server) {
-  server.menu('社区生活', [['我的留言', 'message', 'orange', 'views/core/messageboard/index', 'signedIn']])
+  server.menu('社区生活', [['城市建言', 'message', 'orange', 'views/core/messageboard/index', 'signedIn']])
 
   const kinds = server.table<BoardMessageType>('core/tymessageboardtype', {
     see: 'everyone',

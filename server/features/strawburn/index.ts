@@ -48,14 +48,14 @@ export default (server: Server) => {
     const office = server.accounts.having(role).filter((user) => isTownship(plan, user))
     const township = office.map(({ userId }) => userId)
     const reporter = [Number(plan.sbUserId)]
-    const { planCcNum, planGdwdNum, remarks } = plan
+    const { planCcNum, planGdwdNum, remarks, formerId = plan.id } = plan
     const steps: Record<string, [users: number[], page: PageAddress]> = {
       0: [township, `${pages}/jhsh/showPage?id=${plan.id}`],
       40: [reporter, `${pages}/sjbq/showPage?id=${plan.id}`],
       50: [township, `${pages}/jhgd/showPage?id=${plan.id}`],
       100: [reporter, `${pages}/bulletin/details?id=${plan.id}`],
       // To be changed and reported anew.
-      gone: [reporter, `${pages}/jhtb/tbPage?${toQuery({ planCcNum, planGdwdNum, remarks })}`],
+      gone: [reporter, `${pages}/jhtb/tbPage?${toQuery({ planCcNum, planGdwdNum, remarks, formerId })}`],
     }
     return steps[String(plan.stepCode)]!
   }
@@ -92,6 +92,8 @@ export default (server: Server) => {
     adding(plan) {
       if (!mayBurnTomorrow()) throw refuse('明日处于禁烧期，不可以开展计划烧除工作！！')
       if (!ledgerOf(plan.deptId)) throw refuse('当前部门没有台账，请联系管理员录入后再进行填报！')
+      const isAgain = ({ formerId }: Plan) => formerId && String(formerId) === String(plan.formerId)
+      if (plans.rows.some(isAgain)) throw refuse('该计划已重新上报，请到“烧除计划”中查看')
     },
     states: {
       field: 'stepCode',
@@ -103,7 +105,7 @@ export default (server: Server) => {
         {
           to: 0,
           by: 'staff',
-          sets: ['planCcNum', 'planGdwdNum', 'planZlNum', 'remarks', 'ledgerId', 'ledgerJson'],
+          sets: ['planCcNum', 'planGdwdNum', 'planZlNum', 'remarks', 'ledgerId', 'ledgerJson', 'formerId'],
           adds: ({ id }, { deptId, nickname }) => ({
             ...at(0),
             deptId,

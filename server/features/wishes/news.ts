@@ -25,7 +25,12 @@ export function newsOf(server: Server, volunteersFor: (wish: WishRecord) => numb
       for (const userId of volunteersFor(wish))
         tell(server, userId, title, `“${wish.title}”正在等待认领`, `${desk}/details?id=${wish.id}`)
     },
-    20: (wish, { nickname }) => tellPublisher(wish, `已由${nickname}认领`),
+    20(wish, { userId, nickname }) {
+      const { title, desk } = kinds[wish.wishType]
+      tellPublisher(wish, `已由${nickname}认领`)
+      const next = `您已认领“${wish.title}”，请联系${wish.fullName}（${wish.tel}），办好后填写办理情况`
+      tell(server, userId, title, next, `${desk}/myDetails?id=${wish.id}`)
+    },
     30: (wish) => tellPublisher(wish, '已办理，请您评价'),
     40({ id, wishType, title: name, handleUserId, integralNum }, publisher) {
       const { title, desk } = kinds[wishType]

@@ -32,6 +32,8 @@ export interface StrawburnPlan {
   /** 0 waits for the township, 40 for the village to burn, 50 to be confirmed. */
   stepCode?: number | string
   stepName: string
+  /** The plan that was refused and reported anew as this one; after several refusals the first. */
+  formerId?: number | string
   /** "待批复", "已批复", "已归档". */
   blState: string
 }

@@ -34,6 +34,8 @@ const proof = (label: string, prop: string & keyof Form, sample: string, more?: 
 })
 
 export const rows: FormLine<Form>[] = [
+  // To be mended, after "重新申请".
+  text('上次未通过的原因', 'auditExplain', { viewMode: true, when: ({ auditExplain }) => auditExplain }),
   { heading: '基本信息' },
   text('申请人姓名', 'name', starred),
   text('联系电话', 'tel', starred, { inputType: 'tel' }),
