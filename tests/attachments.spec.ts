@@ -32,6 +32,7 @@ test('a photo, a document and a voice note are attached, saved and found again',
   await field.getByRole('button', { name: '语音' }).click()
   await speak(page, 1)
   await expect(stored('voice.mp3')).toContainText('00:01')
+  await expect(field.locator('.file-tile-state')).toHaveCount(0)
 
   await page.request.post(`${address}/api/test/disturb`, { data: { path: 'admin/sys-file/upload', msg: '磁盘已满' } })
   await attach(page, field, letter)

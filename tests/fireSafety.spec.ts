@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { cards, fill, follow, go, press, reopen } from './support/form'
+import { cards, fill, follow, go, nextYear, press, reopen } from './support/form'
 import { expect, test } from './support/test'
 
 const about = (page: Page, name: string) => cards(page).filter({ hasText: name }).first()
@@ -55,9 +55,7 @@ test('a hazard that is still there at the second look comes before the fire brig
   await fill(worker, { 检查单位: ['好邻居超市杨柳店'] })
   await worker.getByRole('radio', { name: '有隐患' }).tap()
   await fill(worker, { 发现隐患描述: '灭火器过期' })
-  await worker.getByRole('button', { name: '整改到期时间' }).tap()
-  await worker.getByRole('button', { name: String(new Date().getFullYear() + 1), exact: true }).tap()
-  await press(worker, '确定')
+  await nextYear(worker, '整改到期时间')
   await pass(worker, '提交')
   await expect(worker.getByText('复查结果')).toBeVisible()
   await worker.goBack()

@@ -46,9 +46,9 @@ test('a text from outside can neither run, ask for input nor cover the page', as
 
 test('what an article needs is kept, and stored pictures come from the server', async ({ page }) => {
   const cases = {
-    '<img src="/admin/sys-file/city/a.png">': '<img src="https://city.example/admin/sys-file/city/a.png">',
-    '<img src="https://a.example/a.png">': '<img src="https://a.example/a.png">',
-    '<img src="//a.example/a.png">': '<img src="//a.example/a.png">',
+    '<img src="/admin/sys-file/city/a.png">': '<img src="https://city.example/admin/sys-file/city/a.png" alt="">',
+    '<img src="https://a.example/a.png" alt="图">': '<img src="https://a.example/a.png" alt="图">',
+    '<img src="//a.example/a.png">': '<img src="//a.example/a.png" alt="">',
     '<p>src="/admin/a.png"</p>': '<p>src="/admin/a.png"</p>',
     '<video src="/a.mp4" controls=""></video>': '<video src="https://city.example/a.mp4" controls=""></video>',
     '<a href="https://a.example/x">去</a>':

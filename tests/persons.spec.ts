@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { idNumber } from '../server/city/people.ts'
-import { cards, fill, nextMonth, press, search } from './support/form.ts'
+import { cards, fill, nextYear, press, search } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { field, told } from './support/view.ts'
@@ -203,7 +203,7 @@ for (const { group, table, first, yes, days = [], ends = [], given, stored } of 
       await field(page, label).tap()
       await press(page, '确定')
     }
-    for (const label of ends) await nextMonth(page, label)
+    for (const label of ends) await nextYear(page, label)
     await fill(page, given)
     await press(page, '提交')
     await expect(told(page)).toHaveText('操作成功')

@@ -9,7 +9,7 @@ const kept = [
   '<p><img src="https://a.example/a.png" alt="图片" style="width: 50%"></p><video src="https://a.example/a.mp4"></video>',
 ]
 const changed = {
-  '<p onclick="x()">好<img src="x" onerror="x()"><script>x()</script></p>': '<p>好<img src="x"></p>',
+  '<p onclick="x()">好<img src="x" onerror="x()"><script>x()</script></p>': '<p>好<img src="x" alt=""></p>',
   '<a href="javascript:x()">点</a><iframe src="https://a.example"></iframe>': '<p>点</p>',
   '<table><tbody><tr><td onclick="x()">甲</td></tr></tbody></table>':
     '<table><tbody><tr><td>甲</td></tr></tbody></table>',

@@ -111,3 +111,11 @@ export async function nextMonth(page: Page, label: string) {
   await sheet.getByText('15', { exact: true }).tap()
   await sheet.getByRole('button', { name: '14:30' }).tap()
 }
+
+/** Turns the wheels of a date to a year from now. */
+export async function nextYear(page: Page, label: string) {
+  await page.getByLabel(label).filter({ visible: true }).tap()
+  const year = String(new Date().getFullYear() + 1)
+  await page.getByRole('button', { name: year, exact: true }).filter({ visible: true }).tap()
+  await press(page, '确定')
+}
