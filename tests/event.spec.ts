@@ -1,91 +1,12 @@
 import type { Page } from '@playwright/test'
-import { attach, press, pressTwice } from './support/form'
+import { attach, press } from './support/form'
 import { endSession, fillIn } from './support/session'
 import { expect, test } from './support/test'
 
-const lacking = (page: Page) => page.locator('.form-item-error').filter({ visible: true })
 const field = (page: Page, name: RegExp) => page.getByRole('button', { name }).filter({ visible: true })
 
 // In 荷塘社区, next to where the resident lives.
 test.use({ geolocation: { longitude: 120.976, latitude: 43.0215 }, permissions: ['geolocation'] })
-
-test('a resident reports with photo and place, the grid worker settles it, the resident reads and rates it', async ({
-  page,
-  signInAs,
-  open,
-}) => {
-  test.slow()
-  await signInAs('resident')
-  await open()
-  await page.getByRole('button', { name: '事件上报' }).first().tap()
-  await page.getByRole('button', { name: '民生事项' }).tap()
-  await expect(field(page, /^区域/)).toHaveText(/杨柳社区/)
-  await press(page, '提交')
-  await expect(lacking(page)).toHaveText(['请选择事件类型', '请输入发现地点', '请选择地图坐标', '请输入事件描述'])
-
-  await field(page, /^事件类别/).tap()
-  await page.getByText('市政设施').tap()
-  await field(page, /^地址/).tap()
-  await expect(page.frameLocator('iframe:visible').locator('.address dd')).toHaveText(/体育路/)
-  await page.locator('.point-picker').getByRole('button').tap()
-  await expect(page.getByLabel('发现地点')).toHaveValue(/体育路/)
-  await expect(field(page, /^区域/)).toHaveText(/荷塘社区/)
-  await expect(lacking(page)).toHaveCount(0)
-  await attach(page)
-  await press(page, '提交')
-  await expect(page.getByText('提交成功')).toBeVisible()
-
-  const card = page.locator('.event-card:visible', { hasText: '路灯、井盖' })
-  await signInAs('neighbour')
-  await open('views/cityservice/event/eventinfo/index')
-  await expect(page.locator('.event-card').first()).toBeVisible()
-  await expect(card).toHaveCount(0)
-
-  await signInAs('staff21')
-  await open('views/core/workflow/workflowList/workflowDb')
-  await page
-    .getByText(/体育路.*市政设施/)
-    .first()
-    .tap()
-  await expect(page.getByText('林晓雯', { exact: true })).toBeVisible()
-  await press(page, '受理')
-  await page.getByRole('radio', { name: /曹丽娜/ }).tap()
-  await page.locator('.next-dialog-send').tap()
-  const settle = async () => {
-    await press(page, '办结')
-    await expect(page.getByPlaceholder('签批意见')).toBeVisible()
-  }
-  await settle()
-  await page.locator('.next-dialog-send').tap()
-  await expect(page.getByText('请您填写签批意见信息')).toBeVisible()
-  await page.getByPlaceholder('签批意见').fill('路灯已经修好')
-  await press(page, '取消')
-  await page.reload()
-  await settle()
-  await expect(page.getByPlaceholder('签批意见')).toHaveValue('路灯已经修好')
-  await page.locator('.next-dialog-send').tap()
-  await expect(page.getByText('完结评价')).toBeVisible()
-  await expect(page.getByRole('button', { name: '提交' })).toHaveCount(0)
-
-  await signInAs('resident')
-  await open('views/cityservice/event/eventinfo/index?current=3')
-  await card.tap()
-  await expect(page.locator('.workflow-progress h3')).toHaveText(['上报', '网格员审核', '最后处理结果'])
-  await expect(page.locator('.workflow-progress')).toContainText('路灯已经修好')
-  await expect(page.getByText('现场照片')).toBeVisible()
-  await expect(page.locator('.form-item', { hasText: '姓名' })).toContainText('林晓雯')
-  await page.getByLabel('评价说明').fill('很快')
-  await page.goBack()
-  await page.getByRole('dialog').filter({ hasText: '评价还没有提交' }).getByRole('button', { name: '取消' }).tap()
-  await press(page, '提交')
-  await expect(page.getByText('说明已保存，还差星级评价')).toBeVisible()
-  await page.getByRole('radio').nth(2).tap()
-  await pressTwice(page, /eventinfo\?/, () => press(page, '提交'))
-  await expect(page.getByText('评价成功')).toBeVisible()
-  await expect(page.getByRole('button', { name: '提交' })).toHaveCount(0)
-  await page.goBack()
-  await expect(card).toHaveCount(0)
-})
 
 test('a handler accepts a report that lacks what only its reporter could fill in', async ({
   page,

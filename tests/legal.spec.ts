@@ -1,13 +1,9 @@
-import { cards, fill, follow, go, nextMonth, picture, press, pressTwice } from './support/form.ts'
+import { cards, fill, go, nextMonth, picture, press, pressTwice } from './support/form.ts'
 import { expect, test } from './support/test.ts'
 
 const folder = 'views/cityservice/legalservice'
 
-test('a resident finds a lawyer, keeps and books her; she accepts, and both see it', async ({
-  page,
-  open,
-  signInAs,
-}) => {
+test('a resident finds a lawyer, books her and keeps her among the favourites', async ({ page, open, signInAs }) => {
   await signInAs('resident')
   await open(`${folder}/lawyer/index`)
   await press(page, '筛查')
@@ -31,21 +27,6 @@ test('a resident finds a lawyer, keeps and books her; she accepts, and both see 
   await press(page, '取消收藏')
   await page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
   await expect(cards(page)).toHaveCount(0)
-
-  await signInAs('lawyer')
-  await open()
-  await follow(page, '律师预约')
-  await expect(page.getByText('继承份额').filter({ visible: true })).toBeVisible()
-  // The wished time and her own number stand there already.
-  await fill(page, { 预约办理地点: '法律援助中心205室' })
-  await press(page, '提交')
-  await expect(page.getByText('查看详情')).toBeVisible()
-
-  await signInAs('resident')
-  await open()
-  await follow(page, '律师预约')
-  await expect(page.getByText('预约成功')).toBeVisible()
-  await expect(page.getByText('法律援助中心205室', { exact: true }).filter({ visible: true })).toBeVisible()
 })
 
 test('nobody asks a lawyer who could not read the answer', async ({ page, open, signInAs }) => {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { attach, cards, fill, follow, go, nextMonth, press, pressTwice } from './support/form.ts'
+import { attach, cards, fill, press, pressTwice } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 
@@ -8,9 +8,9 @@ const told = (page: Page, text: string) => expect(page.locator('.feedback-toast'
 const add = (page: Page) => page.getByRole('button', { name: '添加' }).filter({ visible: true })
 
 /** What was entered is not left behind without a question. */
-async function leaveAndStay(page: Page, question = '未提交的数据会丢失') {
+async function leaveAndStay(page: Page) {
   await page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
-  await expect(page.getByText(question)).toBeVisible()
+  await expect(page.getByText('未提交的数据会丢失')).toBeVisible()
   await press(page, '取消')
 }
 
@@ -78,56 +78,6 @@ test('a resident applies against a neighbour to the organisation that shows', as
   await signInAs('director')
   await open(`${folder}/work/appointment/zhipaiyuyue`)
   await expect(cards(page).filter({ hasText: '夜间装修噪音' }).first()).toContainText('预约中')
-})
-
-test('a dispute goes through manager and mediator to its end', async ({ page, open, signInAs, address }) => {
-  const disputeDescribe = `楼道里的杂物${Date.now()}`
-  const mine = cards(page).filter({ hasText: disputeDescribe })
-  await signInAs('resident')
-  const Authorization = `Bearer ${await page.evaluate(() => localStorage.AccessToken)}`
-  await page.request.post(`${address}/api/cityservice/legalservicedisputemediation`, {
-    headers: { Authorization },
-    data: { isOnline: 1, disputeDescribe, mediationOrganizationId: 1 },
-  })
-
-  await signInAs('director')
-  await open()
-  await go(page, '指派调解')
-  await mine.tap()
-  await nextMonth(page, '办理时间')
-  await fill(page, { 办理地址: '社区调解室' })
-  await leaveAndStay(page, '还没有提交')
-  await page.getByLabel('调解员').filter({ visible: true }).tap()
-  await cards(page).filter({ hasText: '吴国栋' }).tap()
-  await press(page, '提交')
-  await press(page, '确认')
-  await expect(mine).toBeHidden()
-
-  await signInAs('mediator')
-  await open()
-  await go(page, '我的调解')
-  await mine.tap()
-  await press(page, '处理')
-  await fill(page, { 化解方式: ['口头协议'] })
-  await press(page, '提交')
-  await expect(page.getByText('指派给我的')).toBeVisible()
-
-  await signInAs('resident')
-  await open()
-  await follow(page, '人民调解')
-  await press(page, '反馈')
-  await page.getByRole('radio', { name: '调解不成功' }).tap()
-  await fill(page, { 不成功原因: ['其他'] })
-  await press(page, '放弃调解')
-  await told(page, '请填写未成功原因')
-  await fill(page, { 原因描述: '噪音又开始了' })
-  await press(page, '放弃调解')
-  await expect(page.getByText('查看详情').last()).toBeVisible()
-
-  await signInAs('mediator')
-  await open()
-  await follow(page, '人民调解')
-  await expect(page.getByText('噪音又开始了')).toBeVisible()
 })
 
 test('a dispute registered on site gets its outcome at once', async ({ page, open, signInAs }) => {

@@ -56,12 +56,12 @@ export async function reopen(page: Page) {
   await page.goto(`${origin}/#/`)
 }
 
-/** From the home page to what the newest message of a channel tells of. */
-export async function follow(page: Page, channel: string) {
+/** From the home page to what a message tells of: the newest of a channel, or of the one whose newest says this. */
+export async function follow(page: Page, channel: string | RegExp) {
   await go(page, '消息')
   await page.locator('.session', { hasText: channel }).tap()
   await page
-    .getByText(/查看详情|查阅办理/)
+    .getByText(/查看详情|查看咨询|查阅办理/)
     .filter({ visible: true })
     .last()
     .tap()

@@ -1,5 +1,6 @@
 import type { NoticeCategory, NoticeRecord } from '../../../src/api/core/tzglnotice'
 import type { ReceivedNotice } from '../../../src/api/core/tzgltzjs'
+import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -33,6 +34,7 @@ export default (server: Server) => {
     fixed: ['published'],
     like: ['xxTitle'],
     filters: between,
+    shows: (notice) => ({ ...notice, unread: unreadOf(notice).length }),
     adding(notice) {
       if (!notice.xxTitle?.trim() || !notice.xxContet?.trim()) throw refuse('请填写标题和内容')
       // Without one it would stand on no tab.
@@ -52,6 +54,19 @@ export default (server: Server) => {
     rows: sampleReceived,
   })
 
+  const unreadOf = ({ id }: Notice): Received[] =>
+    received.rows.filter(({ xxLyid, isRead }) => xxLyid === id && isRead !== '已读')
+
+  server.post('core/tzglnotice/cuiban', ({ body, user }) => {
+    const notice = notices.seen(body().id, user)
+    for (const { id, jsYrid } of unreadOf(notice)) {
+      const businessId = String(id)
+      // In place of what told of it first.
+      markTold(server, jsYrid, '通知公告', businessId)
+      tell(server, jsYrid, '通知公告', `请尽快阅读：${notice.xxTitle}`, { msgType: '通知公告', businessId })
+    }
+  })
+
   function publish(notice: Notice) {
     const publisher = server.accounts.find(notice.createUserId)!
     const { id: xxLyid, xxTitle, xxContet, xxFile, categoryId, isReceipt, isPraise, isComment, isCommentCheck } = notice
@@ -59,7 +74,7 @@ export default (server: Server) => {
     const fbTime = notice.dsTime || notice.createTime
     notice.published = true
     for (const { userId, nickname, deptId } of server.accounts.all) {
-      if (deptId !== publisher.deptId || userId === publisher.userId) continue
+      if (!isWithin(deptId, publisher.deptId) || userId === publisher.userId) continue
       const { id } = received.add({
         ...copied,
         fbrName: publisher.nickname,

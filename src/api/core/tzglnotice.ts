@@ -29,6 +29,8 @@ export interface NoticeRecord extends NoticeSwitches {
   tztgFl: 1
   createTime: string
   createUserId: number
+  /** How many have not read it. */
+  unread?: number
 }
 
 const quiet = { isPrompt: false }
@@ -39,4 +41,6 @@ export const tzglnoticeApi = {
   getPage: fetchList,
   getObj,
   addObj,
+  /** Tells once more those who have not read it. */
+  urge: (id: number) => request.post('core/tzglnotice/cuiban', { id }),
 }
