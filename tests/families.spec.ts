@@ -134,6 +134,13 @@ test('a new member is one of two kinds; completing one leaves what else was tick
   await press(page, '保存')
   await expect(record('吸毒人员')).toContainText('已完善')
   await expect(record('重点青少年')).toContainText('待完善')
+
+  // A tile is easily hit: what was recorded doesn't go without a question.
+  await press(page, '上一步')
+  await tile('吸毒人员').tap()
+  await press(page, '下一步')
+  await press(page, '提交')
+  await expect(page.getByText('池小雨的吸毒人员资料将被删除，确认提交？')).toBeVisible()
 })
 
 test('somebody whom nobody looked up joins a family, and what was recorded of them stays', async ({

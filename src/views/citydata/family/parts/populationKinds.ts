@@ -52,6 +52,8 @@ interface Membership {
   isall: string
   /** Begins a record. */
   payLoad: PeopleLabelRecord | ''
+  /** The server has a record, which is deleted when the member leaves the kind. */
+  recorded: boolean
   /** Chosen on the page: what the server says no longer counts. */
   chosen?: boolean
 }
@@ -61,18 +63,30 @@ const membership = (record?: unknown, state?: unknown): Membership => ({
   check: !!record,
   isall: String((record && state) ?? ''),
   payLoad: '',
+  recorded: !!record,
 })
 export const noKinds = () => Object.fromEntries(keys.map((key) => [key, membership()])) as Memberships
 
-/** Somebody enters a kind, with a record that is completed later, or leaves it. */
+/** Somebody enters a kind, with a record that is completed later, or leaves it. Who only took a tick back chose nothing. */
 export function choose(kinds: Memberships, key: KindKey, check: boolean): Memberships {
-  const payLoad = check ? { dataStatus: '待完善', isDel: '0' } : ''
-  return { ...kinds, [key]: { check, payLoad, isall: check ? '待完善' : kinds[key].isall, chosen: true } }
+  const now = kinds[key]
+  const left = now.recorded ? { ...now, check, payLoad: '' as const, chosen: true } : membership()
+  const entered = { ...now, check, payLoad: { dataStatus: '待完善', isDel: '0' }, isall: '待完善', chosen: true }
+  return { ...kinds, [key]: check ? entered : left }
 }
+
+/** The names of the kinds whose records the member loses. */
+export const lostKinds = (kinds: Memberships) =>
+  keys
+    .filter((key) => kindOf(key).find && kinds[key].recorded && !kinds[key].check)
+    .map((key) => kindOf(key).name)
+    .join('、')
 
 /** What the server says now; what was chosen on the page stays. */
 export const renewed = (kinds: Memberships, now: Memberships) =>
-  Object.fromEntries(keys.map((key) => [key, kinds[key].chosen ? kinds[key] : now[key]])) as Memberships
+  Object.fromEntries(
+    keys.map((key) => [key, kinds[key].chosen ? { ...kinds[key], recorded: now[key].recorded } : now[key]]),
+  ) as Memberships
 
 /** As they are sent: a new record bears the number that the person has by then. */
 export const sentKinds = (kinds: Memberships, idcard: string) =>
