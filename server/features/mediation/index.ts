@@ -47,7 +47,8 @@ const failure = ['failReason', 'reasonDescribe'] as const
 const outcome = ['lawyerFeedbackState', 'defuseMode', 'solution', ...failure] as const
 
 const outcomeName = (state: unknown) => (Number(state) === 5 ? '调解成功' : '调解不成功')
-const outcomeOf = ({ state, disputeDescribe }: Dispute) => `${outcomeName(state)}，请双方反馈：${disputeDescribe}`
+const outcomeOf = ({ state, disputeDescribe }: Dispute) =>
+  `${Number(state) === 5 ? '调解成功，请双方反馈' : '调解不成功'}：${disputeDescribe}`
 const feedbackOf = ({ verdicts, disputeDescribe }: Dispute, { userId, nickname }: Account) =>
   `${nickname}反馈${outcomeName(verdicts?.[userId])}：${disputeDescribe}`
 const appointmentOf = ({ disputeDescribe, reserveTime, reserveLocation, mediatorName }: Dispute) =>
