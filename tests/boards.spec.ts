@@ -183,7 +183,10 @@ test('somebody on duty is found and called', async ({ page, open, signInAs }) =>
   await press(page, '搜索')
   await expect(seen(page, '东岭区')).toBeHidden()
   await press(page, '查看值班')
-  const number = page.getByRole('button', { name: /^上午值班电话/ })
+  const { timezoneId } = test.info().project.use
+  const today = new Date().toLocaleDateString('sv', { timeZone: timezoneId })
+  await expect(page.getByText('值班时间：').first()).toContainText(today)
+  const number = page.getByRole('button', { name: /^上午值班电话/ }).first()
   const digits = await number.innerText()
   await number.tap()
   await page.getByText(digits, { exact: true }).last().tap()

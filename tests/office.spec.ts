@@ -21,9 +21,14 @@ test('a meeting is refused with a reason, then attended; the code at the door si
   await answer('不参会')
   await expect(online).toContainText('未参会')
   await online.getByRole('button', { name: '查看详情' }).tap()
+  // Who has declined comes all the same.
   await press(page, '进入会议')
-  await expect(toast).toHaveText('请先确认参会')
+  await expect(page.getByRole('dialog')).toContainText('请先确认参会')
+  await answer('参会')
+  await expect(page.getByRole('dialog')).toContainText('请下载')
+  await press(page, '确定')
   await page.goBack()
+  await expect(online).toContainText('已参会')
 
   // Whoever leaves the question has answered nothing.
   const training = cards(page).filter({ hasText: '网格员业务培训' })

@@ -27,8 +27,8 @@ const rights = [
   ['android.permission.RECORD_AUDIO', '录音'],
 ] as const
 
-/** What is missing before the meeting screen can come up. */
-async function missing() {
+/** Whether the meeting screen can't come up: without the app or its rights, which the user is told. */
+export async function isMissing() {
   if (!phone('runtime')) {
     const content = `请下载“${get('name')}”APP进行视频预约`
     void showModal({ title: '提示', content, showCancel: false })
@@ -46,7 +46,7 @@ async function missing() {
 }
 
 async function bringUp(enter: (module: MeetingModule) => void) {
-  if (await missing()) return false
+  if (await isMissing()) return false
   try {
     enter(nativeModule<MeetingModule>('DxHstModule')!)
     return true

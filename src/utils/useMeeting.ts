@@ -1,13 +1,16 @@
 import { hstConferenceRoomApi } from '@/api/core/hstconferenceroom'
 import { emit } from '@/platform/events'
 import { navigateBack } from '@/platform/pages'
+import { isMissing } from './hstUtils'
 import { useSubmit } from './useSubmit'
 
 /** Opens a video room for some users and leaves the page: the app then joins it under `name`. */
 export function useMeeting() {
   const { submit } = useSubmit()
-  return (userIds: (string | number)[], name = '', room?: number) =>
-    submit(() => hstConferenceRoomApi.friendhst(userIds, room), {
+  return async (userIds: (string | number)[], name = '', room?: number) => {
+    // Nobody is called to a room that the caller can't enter.
+    if (await isMissing()) return
+    await submit(() => hstConferenceRoomApi.friendhst(userIds, room), {
       waiting: '正在呼叫',
       done: '',
       leave({ id }) {
@@ -15,4 +18,5 @@ export function useMeeting() {
         return navigateBack()
       },
     })
+  }
 }

@@ -111,10 +111,12 @@ export default (server: Server) => {
     })
   }
 
-  server.post('core/dataappinfo/page', ({ query, body, user }) => {
+  function listed({ query, body, user }: Call<Account | undefined>) {
     const asked = { ...query, ...body<DataAppQuery>() }
     return pageOf(narrowed(readable([asked.appCode], user), asked), asked)
-  })
+  }
+  server.post('core/dataappinfo/page', listed)
+  server.open.post('core/dataappinfo/pagenm', listed)
 
   /** Counts and lists of the same records agree: both have those of the departments below. */
   server.post('core/dataappinfo/getAppInfoData', ({ body, user }) => {
@@ -127,11 +129,6 @@ export default (server: Server) => {
   })
 
   // ---- What anybody may read
-
-  server.open.post('core/dataappinfo/pagenm', ({ query, body }) => {
-    const asked = { ...query, ...body<DataAppQuery>() }
-    return pageOf(narrowed(readable([asked.appCode]), asked), asked)
-  })
 
   /** A place of the other app counts as "其他". */
   function kindOf(fields: Fields) {

@@ -20,7 +20,8 @@ const photos: Record<string, string> = {
   公交站: 'traffic',
 }
 
-const textOf = (point: Point) => JSON.stringify({ lng: point.lon, lat: point.lat, address: addressAt(point) })
+/** What a field for a place holds. */
+export const textOf = (point: Point) => JSON.stringify({ lng: point.lon, lat: point.lat, address: addressAt(point) })
 
 /** About half of all kinds in each community. */
 const convenient = () =>

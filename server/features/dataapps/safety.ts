@@ -1,11 +1,23 @@
+import { type Area, communities, pointAt } from '../../city/plan'
 import type { Server } from '../../core/server'
 import { daysFrom } from '../../core/time'
+import { textOf } from './points'
 import { addRecords, choices, dataApp, field, must } from './setup'
 
 /** Fire-fighting equipment with its checks, and the mailbox for what residents notice. */
 export function safety(server: Server) {
   const list = 'views/core/data/info/index?code=xfss_sb'
-  server.menu('日常工作', [['消防设施', 'fire', 'red', list, 'signedIn']], { staff: true })
+  const map =
+    `views/core/dataMap/common?appCode=xfss_sb&tapName=${encodeURIComponent('消防设施')}` +
+    `&kind=${encodeURIComponent('类型')}&place=${encodeURIComponent('安放位置')}`
+  server.menu(
+    '日常工作',
+    [
+      ['消防设施', 'fire', 'red', list, 'signedIn'],
+      ['附近消防设施', 'location', 'red', map as never, 'signedIn'],
+    ],
+    { staff: true },
+  )
   dataApp(server, {
     code: 'xfss_sb',
     name: '消防设施',
@@ -15,6 +27,7 @@ export function safety(server: Server) {
       field('name', '设施名称', must),
       field('kind', '设施类型', must, choices('灭火器', '消火栓', '微型消防站', '应急照明')),
       field('place', '安放位置', must, { placeholder: '几号楼几层' }),
+      field('dz', '地图位置', { type: 'addressMapForm' }),
       field('since', '启用日期', { type: 'date' }),
       field('keeper', '责任人', { value: '$store.getters.userInfo.nickname' }),
       field('tel', '责任人电话', { value: '$store.getters.userInfo.phone' }),
@@ -37,19 +50,27 @@ export function safety(server: Server) {
     search: { result: '文本全等查询' },
     shows: { createUser: 1, createTime: 1 },
   })
-  const equipment = (name: string, kind: string, place: string, keeper: string) => ({
+  const within = ({ west, east, south, north }: Area, part: number) =>
+    pointAt({ column: west + (east - west) * part, row: south + (north - south) * part })
+  const equipment = (name: string, kind: string, place: string, keeper: string, community: string, part = 0.5) => ({
     name,
     kind,
     place,
     keeper,
     since: daysFrom(-400, '00:00:00'),
     tel: '13800000005',
+    dz: textOf(
+      within(
+        communities.find((area) => area.name === community)!,
+        part,
+      ),
+    ),
   })
   const [pump] = addRecords(server, 'xfss_sb', [
-    ['杨柳社区', equipment('杨柳社区微型消防站', '微型消防站', '社区服务中心一楼', '陈建国')],
-    ['杨柳社区', equipment('3号楼灭火器', '灭火器', '3号楼二单元一层', '陈建国')],
-    ['荷塘社区', equipment('荷塘小区消火栓', '消火栓', '南门西侧', '曹丽娜')],
-    ['望湖社区', equipment('望湖路小学应急照明', '应急照明', '教学楼各层楼梯间', '李春生')],
+    ['杨柳社区', equipment('杨柳社区微型消防站', '微型消防站', '社区服务中心一楼', '陈建国', '杨柳社区')],
+    ['杨柳社区', equipment('3号楼灭火器', '灭火器', '3号楼二单元一层', '陈建国', '杨柳社区', 0.3)],
+    ['荷塘社区', equipment('荷塘小区消火栓', '消火栓', '南门西侧', '曹丽娜', '荷塘社区')],
+    ['望湖社区', equipment('望湖路小学应急照明', '应急照明', '教学楼各层楼梯间', '李春生', '望湖社区')],
   ])
   addRecords(server, 'xfss_xc', [
     ['杨柳社区', { day: daysFrom(-30, '00:00:00'), result: '正常' }, pump!.id],

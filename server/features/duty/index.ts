@@ -4,7 +4,7 @@ import type { HolidayType } from '../../../src/api/cityservice/holidaytype'
 import { department, deptOf } from '../../city/departments'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { daysFrom } from '../../core/time'
+import { daysFrom, later } from '../../core/time'
 
 const leaders = ['卓建军', '祝海燕', '甄国栋', '翟秀芳', '俞文涛', '尹丽华']
 const officers = ['小付', '小葛', '小龚', '小郝', '小纪', '小蒋', '小赖', '小黎']
@@ -15,12 +15,18 @@ const landline = (place: number) => `0475-88${String(12000 + place * 7)}`
 /** Who has sent in a roster: the city's offices, its districts and some streets and communities. */
 const places = ['澜川市公安局', '澜川市城市管理局', '湖滨区', '东岭区', '柳荫街道', '望湖街道', '杨柳社区', '荷塘社区']
 
-const roster = (name: string, place: number, { id, holidayDuty, startTime }: HolidayType): HolidayDutyRoster => ({
-  id: id * 100 + place,
+/** Of one day, counted from the first of the holiday. */
+const roster = (
+  name: string,
+  place: number,
+  { id, holidayDuty, startTime }: HolidayType,
+  day: number,
+): HolidayDutyRoster => ({
+  id: id * 1000 + place * 10 + day,
   holidayId: id,
   deptId: deptOf(name),
   holidayDuty,
-  holidayDate: startTime,
+  holidayDate: later(startTime, day * 24),
   deptName: name,
   sjLeaderName: place < 4 ? one(leaders, place + id) : '',
   sjLeaderPhone: landline(place),
@@ -28,12 +34,12 @@ const roster = (name: string, place: number, { id, holidayDuty, startTime }: Hol
   leaderName: one(leaders, place + id + 2),
   leaderPhone: landline(place + 20),
   leaderTel: mobile(place + 20),
-  dutyMorningName: one(officers, place),
-  dutyMorningTel: mobile(place + 40),
-  dutyAfternoonName: one(officers, place + 1),
-  dutyAfternoonTel: mobile(place + 41),
-  dutyNightName: one(officers, place + 2),
-  dutyNightTel: mobile(place + 42),
+  dutyMorningName: one(officers, place + day),
+  dutyMorningTel: mobile(place + day + 40),
+  dutyAfternoonName: one(officers, place + day + 1),
+  dutyAfternoonTel: mobile(place + day + 41),
+  dutyNightName: one(officers, place + day + 2),
+  dutyNightTel: mobile(place + day + 42),
   dutyName: one(officers, place + 3),
   dutyPhone: landline(place + 40),
   dutyTel: mobile(place + 43),
@@ -85,17 +91,26 @@ export default (server: Server) => {
   const rosters = server.table<HolidayDutyRoster>('cityservice/holidayduty', {
     ...closed,
     rows: holidays.rows.flatMap((holiday) =>
-      places.slice(0, holiday.id === 1 ? undefined : 4).map((name, place) => roster(name, place, holiday)),
+      places
+        .slice(0, holiday.id === 1 ? undefined : 4)
+        .flatMap((name, place) =>
+          Array.from({ length: holiday.id === 1 ? 3 : 7 }, (_, day) => roster(name, place, holiday, day)),
+        ),
     ),
   })
-  staff.get('cityservice/holidayduty/getdept/:holiday', ({ params }) =>
-    rosters.rows.filter(({ holidayId }) => String(holidayId) === params.holiday).map(({ deptId }) => deptId),
-  )
-  staff.get('cityservice/holidayduty/list/:dept', ({ params, query }) =>
-    rosters.rows.filter(
-      ({ deptId, holidayId }) => String(deptId) === params.dept && String(holidayId) === query.holidayId,
+  staff.get('cityservice/holidayduty/getdept/:holiday', ({ params }) => [
+    ...new Set(
+      rosters.rows.filter(({ holidayId }) => String(holidayId) === params.holiday).map(({ deptId }) => deptId),
     ),
-  )
+  ])
+  /** Who is on duty today stands first, those whose turn is over last. */
+  staff.get('cityservice/holidayduty/list/:dept', ({ params, query }) => {
+    const found = rosters.rows
+      .filter(({ deptId, holidayId }) => String(deptId) === params.dept && String(holidayId) === query.holidayId)
+      .toSorted((one, other) => one.holidayDate.localeCompare(other.holidayDate))
+    const isOver = ({ holidayDate }: HolidayDutyRoster) => holidayDate < day(0)
+    return [...found.filter((one) => !isOver(one)), ...found.filter(isOver)]
+  })
 
   const emergencies = server.table<EmergencyDutyInfo>('cityservice/holidayemergencies', {
     ...closed,

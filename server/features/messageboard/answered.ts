@@ -23,7 +23,7 @@ const sample = (by: string, days: number, type: string, content: string, status 
 }
 
 /** The beginning of what was written, so that one message can be told from another. */
-const quote = (content: string) => `“${content.length > 20 ? `${content.slice(0, 20)}…` : content}”`
+export const quote = (content: string) => `“${content.length > 20 ? `${content.slice(0, 20)}…` : content}”`
 
 /** Residents leave messages, which the staff of their part of the city answer once. */
 export function answered(server: Server) {

@@ -1,8 +1,13 @@
 import type { BoardMessage, BoardMessageType } from '../../../src/api/core/tymessageboardmain'
+import { department } from '../../city/departments'
 import { userOf } from '../../city/people'
+import { handledByItself } from '../../core/byItself'
+import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { daysFrom } from '../../core/time'
+import { daysFrom, now } from '../../core/time'
+import { tell } from '../messages/tell'
+import { quote } from './answered'
 
 const types = ['城市管理', '社区服务', '交通出行', '教育医疗', '其他建议']
 const themeName = '我为城市建言'
@@ -41,7 +46,7 @@ export function reviewed(server: Server) {
     kinds.rows.filter(({ themeId }) => String(themeId) === params.theme),
   )
 
-  server.table<BoardMessage>('core/tymessageboardmain', {
+  const messages = server.table<BoardMessage>('core/tymessageboardmain', {
     owner: 'lyUserId',
     see: 'owner',
     // What has passed may be public already.
@@ -57,5 +62,13 @@ export function reviewed(server: Server) {
       sample(1, -9, '湖滨步道的座椅能不能多装几把？', by(1, -8)),
       sample(3, -15, '早高峰请加开5路公交。', by(0, -13)),
     ],
+  })
+  const isClerk = ({ username }: Account) => username === 'director'
+  handledByItself(server, messages, isClerk, (message, { user }) => {
+    if (message.spState) return
+    const spDeptName = department(user.deptId)?.name
+    Object.assign(message, { spState: 1, spResult: 1, spUserName: user.nickname, spDeptName, spTime: now() })
+    const text = `您的留言${quote(message.lyContent)}已通过审批`
+    tell(server, message.lyUserId, '城市建言', text, `views/core/messageboard/seeDialog?id=${message.id}`)
   })
 }

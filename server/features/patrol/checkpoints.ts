@@ -55,7 +55,8 @@ export function checkpoints(server: Server) {
     const route = routeTable.find(spot?.addressId)
     if (!spot || !route) throw refuse('该打卡点已停用')
     let tour = latest(user, route.id)
-    const isOpen = tour && !tour.endTime
+    // What was left over from another day isn't finished today: one would find half of the route done.
+    const isOpen = tour && !tour.endTime && tour.expirationTime > daysFrom(0, '00:00:00')
     if (!isOpen && !isCreateNew) return bare({ code: 2, msg: '请先开启新的打卡路线', data: null })
     const { userId: createUserId, nickname: createUserName } = user
     if (!tour || isCreateNew)

@@ -21,7 +21,17 @@ export default (server: Server) => {
   const appointments = `${folder}/shipinyuyue/index/index` as const
   server.menu('办事服务', [['视频预约', 'video', 'purple', appointments, 'verified']])
   server.homeTiles('一键办理', [['视频预约', 'Video visit', 'video', 'Purple', appointments, 'verified']])
-  server.menu('日常工作', [['视频会议', 'video', 'purple', `${folder}/duorenhuiyi/index`, 'signedIn']], { staff: true })
+  const receiving = `${folder}/shipinyuyue/jiedai` as const
+  server.menu(
+    '日常工作',
+    [
+      ['视频会议', 'video', 'purple', `${folder}/duorenhuiyi/index`, 'signedIn'],
+      // Whoever receives needs no verified identity, as those who come to them do.
+      ['视频接访', 'video', 'orange', `${receiving}/index`, 'signedIn'],
+      ['视频接待', 'video', 'teal', `${receiving}/duogongnengIndex`, 'signedIn'],
+    ],
+    { staff: true },
+  )
 
   server.dict('yuyuedianhua', { court: '法院预约电话', petitions: '信访预约电话' })
   server.table<ServicePhone>('cityservice/appfuwudianhuaconfig', { see: 'everyone', change: 'nobody', rows: phones })
