@@ -38,6 +38,9 @@ test('an app that is configuration alone: its records are added, found, changed,
   const asked = { appCode: 'xfss_sb', name: '5号楼' }
   const reply = await callAs(page, address, 'director', 'POST', 'core/dataappinfo/page', asked)
   const [record] = (reply.data as { records: { appInfo: string }[] }).records
+  // The map asks like this; residents find nothing of it there.
+  const onMap = async (who: string) => (await callAs(page, address, who, 'POST', 'core/dataappinfo/pagenm', asked)).data
+  expect([await onMap('worker'), await onMap('resident')]).toMatchObject([{ total: 1 }, { total: 0 }])
   const appInfo = JSON.stringify({ ...JSON.parse(record!.appInfo), keeper: '刘淑芬' })
   await callAs(page, address, 'director', 'PUT', 'core/dataappinfo', { ...record, appInfo })
   await press(page, '保存')
