@@ -30,7 +30,7 @@ export const corrected = specialGroup({
     dict('矫正类别', 'correctionType', 'zdjzlb', must),
     dict('案件类别', 'caseType', 'sjsbajlx', must),
     text('具体罪名', 'crimeCharge', must),
-    text('原判刑期', 'originalSentence', adding && must, completing && { control: 'vDate' }),
+    text('原判刑期', 'originalSentence', adding && must),
     date('原判刑开始日期', 'sentenceStarrtDate', adding && must),
     adding && date('原判刑结束日期', 'sentenceEndDate', must, endOf('原判刑', 'sentenceStarrtDate', 'sentenceEndDate')),
     date('矫正开始日期', 'correctionStartDate', adding && must),

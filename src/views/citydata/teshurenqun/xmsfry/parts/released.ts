@@ -15,8 +15,8 @@ export const released = specialGroup({
   rows: ({ adding, completing }) => [
     yesNo('是否累犯', 'isRecidivism', adding && must),
     dict('原罪名', 'crimeCharge', 'zdyzm', must),
-    // A term such as "有期徒刑三年"; whoever completes the record picks a day.
-    text('原判刑期', 'originalSentence', adding && must, completing && { control: 'vDate' }),
+    // A term such as "有期徒刑三年".
+    text('原判刑期', 'originalSentence', adding && must),
     text('服刑场所', 'prisonersPlace', must),
     date('释放日期', 'releaseDate', adding && must),
     dict('危险性评估类型', 'dangerType', 'zdwxxpg', must),
