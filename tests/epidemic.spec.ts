@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { cards, fill, go, press } from './support/form'
+import { cards, fill, follow, go, press } from './support/form'
 import { expect, test } from './support/test'
 import { told } from './support/view'
 
@@ -11,6 +11,7 @@ test('from the counts to one person, whose journeys, household and health are re
   page,
   signInAs,
   open,
+  phoneOf,
 }) => {
   await signInAs('worker')
   await open()
@@ -46,12 +47,23 @@ test('from the counts to one person, whose journeys, household and health are re
   await tab(page, '健康检测')
   await expect(page.getByText('未上报')).toBeVisible()
   await press(page, '健康情况')
+  await press(page, '提交')
+  await expect(page.getByRole('alert').filter({ visible: true })).toHaveCount(2)
   await fill(page, { 体温数值: '38.2' })
   await page.getByRole('radio', { name: '是' }).tap()
+  // What was measured is still there when the app was closed before it was sent.
+  await page.reload()
+  await tab(page, '健康检测')
+  await press(page, '健康情况')
+  await expect(page.getByLabel('体温数值')).toHaveValue('38.2')
   for (const symptom of ['发热', '乏力']) await page.getByRole('checkbox', { name: symptom }).tap()
   await press(page, '提交')
   await expect(page.getByText('有异常')).toBeVisible()
   await expect(page.locator('.time-line li')).toContainText('乏力,发热')
+
+  const official = await phoneOf('official')
+  await follow(official, '温晓东身体不适：体温38.2℃')
+  await expect(official.getByText('有异常')).toBeVisible()
 })
 
 test('somebody who missed a test is verified by the street', async ({ page, signInAs, open }) => {

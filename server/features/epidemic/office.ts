@@ -6,6 +6,7 @@ import { workflowOf } from '../workflow/definition'
 import { begin } from '../workflow/saving'
 import { telling } from '../workflow/tell'
 import { type Controlled, people } from './people'
+import { fellIll } from './records'
 
 /** What has to be done about somebody, and why. */
 interface Matter {
@@ -17,11 +18,13 @@ interface Matter {
 }
 
 /** Until the time of control is over only the office itself, when `isAsked`, lets somebody go. */
-function matterOf(person: Controlled, isAsked: boolean): Matter | undefined {
+function matterOf(server: Server, person: Controlled, isAsked: boolean): Matter | undefined {
   const { state, identity, stateJson, sqBmId, xsqBmId, sqUserId, jdUserId, xsqUserId } = person
   const community = { area: sqBmId, by: [sqUserId, jdUserId, xsqUserId] }
   if (state === '待转运') return { reason: '等待转运', ...community }
   if (state === '医学治疗' && identity === '康复') return { reason: '已治愈', ...community }
+  if (['居家隔离', '集中隔离', '健康检测'].includes(state) && fellIll(server, person))
+    return { reason: '出现症状', ...community }
   const end = stateJson?.gl_jssj?.value
   if (!isAsked && (!end || end > now())) return undefined
   if (state === '集中隔离') return { reason: '隔离期满', ...community }
@@ -50,7 +53,7 @@ export default (server: Server) => {
   function arrange(found: readonly Controlled[], isAsked = false) {
     const groups = new Map<string, [Matter, number[]]>()
     for (const person of found) {
-      const matter = person.pointWfId ? undefined : matterOf(person, isAsked)
+      const matter = person.pointWfId ? undefined : matterOf(server, person, isAsked)
       if (!matter) continue
       const key = `${matter.reason} ${matter.area}`
       const [, ids] = groups.get(key) ?? groups.set(key, [matter, []]).get(key)!

@@ -1,7 +1,8 @@
 // @vitest-environment node
-import { expect, test } from 'vitest'
+import { expect, it, test } from 'vitest'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
+import { mains } from '../workflow/store'
 import epidemic from '.'
 import { people } from './people'
 
@@ -25,4 +26,14 @@ test.each([
   expect((await call(name, 'POST dxcomonitor/getList', { controlId: 6 })).data).toHaveLength(isTheirs ? 5 : 0)
   expect((await call(name, 'POST dxcontrolsojourn', { controlId: 6, ljsAddress: '站前' })).code).toBe(isTheirs ? 0 : 1)
   expect((await other(name, 'GET dxpersonnel2/cardpage?ids=6')).data.total).toBe(isTheirs ? 1 : 0)
+})
+
+it('whoever falls ill in isolation is laid before those who answer for the person, to be taken to a hospital', async () => {
+  const laid = () => mains(server).rows.filter(({ ywTitle }) => ywTitle.includes('尹长顺')).length
+  await call('official', 'POST dxcontrolpersonnel/arrange', { ids: [14] })
+  expect(laid()).toBe(0)
+  await call('staff33', 'POST dxcomonitor', { controlId: 14, monitorResult: 38.4 })
+  await call('official', 'POST dxcontrolpersonnel/arrange', { ids: [14] })
+  await call('official', 'POST dxcontrolpersonnel/arrange', { ids: [14] })
+  expect(laid()).toBe(1)
 })

@@ -3,15 +3,32 @@ import type { ControlStateChange } from '../../../src/api/control/dxcontrolstate
 import type { Sojourn } from '../../../src/api/control/dxcontrolsojourn'
 import type { CareRecord } from '../../../src/api/control/dxcontrolwork'
 import type { CoResident } from '../../../src/api/control/dxcoowner'
+import { isUnwell } from '../../../src/views/halvet/peopleTransfer/parts/health'
 import { idNumber } from '../../city/people'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 import { daysFrom } from '../../core/time'
-import { people } from './people'
+import { tell } from '../messages/tell'
+import { answering, type Controlled, people } from './people'
 
 type OfPerson<Row> = Row & { controlId: number | string }
 
 export const states = (server: Server) => server.table<OfPerson<ControlStateChange>>('control/dxcontrolstate')
+const healthReports = (server: Server) => server.table<OfPerson<MonitorRecord>>('control/dxcomonitor')
+
+/** Whether somebody has fallen ill since the last change of the control. */
+export function fellIll(server: Server, { id }: Controlled) {
+  const of = <Row extends { controlId: number | string }>(rows: readonly Row[]) =>
+    rows.filter(({ controlId }) => String(controlId) === String(id))
+  const since = of(states(server).rows)
+    .map(({ changeTime }) => changeTime)
+    .toSorted()
+    .at(-1)
+  const latest = of(healthReports(server).rows)
+    .toSorted((one, other) => String(one.createTime).localeCompare(String(other.createTime)))
+    .at(-1)
+  return !!latest && isUnwell(latest) && String(latest.createTime) >= (since ?? '')
+}
 
 /** What is recorded about people under control: for those who answer for the person, as the person's own record is. */
 export default (server: Server) => {
@@ -97,6 +114,20 @@ export default (server: Server) => {
       physicalSymptoms: monitorResult > 37 ? '乏力,咽痛' : '',
       createTime: daysFrom(place - reported.length, '08:30:00'),
     })),
+    (report, { user }) => {
+      if (!isUnwell(report)) return
+      const person = people(server).find(report.controlId)!
+      const found = [`体温${report.monitorResult}℃`, report.physicalSymptoms].filter(Boolean).join('，')
+      for (const userId of new Set(answering(person)))
+        if (userId !== user.userId)
+          tell(
+            server,
+            userId,
+            '健康检测',
+            `${person.name}身体不适：${found}`,
+            `views/halvet/peopleTransfer/index?id=${person.id}&state=健康检测`,
+          )
+    },
   )
   server.post('control/dxcomonitor/getList', ({ body, user }) =>
     reports
