@@ -13,6 +13,7 @@ export default defineConfig({
   reporter: [['list']],
   use: {
     ...smallPhone,
+    actionTimeout: 40_000,
     launchOptions: {
       executablePath: chromiumPath(),
       args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream', '--disable-background-networking'],
