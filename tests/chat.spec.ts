@@ -206,6 +206,19 @@ test('what could not be sent stays and is sent again, in its order', async ({ pa
   await page.request.post(`${address}/api/test/hangUp`)
   await expect(page.getByRole('button', { name: '重发' })).toHaveCount(0)
   await expect(said(page)).toContainText(['三', '四'])
+
+  // So does what still waited on the old line when the phone was online again.
+  let leave = () => {}
+  const left = new Promise<void>((resolve) => (leave = resolve))
+  await page.route(/sendchat/, (route) => left.then(() => route.abort()), { times: 1 })
+  const lists = page.waitForResponse(/mymsglist/)
+  await say(page, '五')
+  await page.evaluate(() => dispatchEvent(new Event('online')))
+  await lists
+  leave()
+  await expect(page.locator('.chat-sending')).toHaveCount(0)
+  await expect(page.getByRole('button', { name: '重发' })).toHaveCount(0)
+  await expect(said(page).last()).toContainText('五')
 })
 
 test('what was on its way when the app closed is there again: a picture, and no message twice', async ({

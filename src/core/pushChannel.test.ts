@@ -110,9 +110,12 @@ test('a server that was away for 20 seconds is found again, one that stays away 
   }
   expect(Line.opened).toHaveLength(5 + 7)
 
-  dispatchEvent(new Event('online'))
-  await seconds(5)
-  expect(Line.opened).toHaveLength(5 + 8)
+  // Nor does a phone that is online again wait until the old line is known to be dead.
+  for (const count of [8, 9]) {
+    dispatchEvent(new Event('online'))
+    expect(Line.opened).toHaveLength(5 + count)
+    line().answer()
+  }
 })
 
 test('a token that has run out overnight is renewed', async () => {

@@ -102,14 +102,22 @@ export function openPushChannel(onMessage: (message: PushMessage) => void, onOpe
     if (givenUp) reconnect()
   }
 
+  /** The old line may well be dead, which it would not tell for long. */
+  function replace() {
+    attempts = 0
+    clearTimeout(retry)
+    retry = undefined
+    connect()
+  }
+
   connect()
-  addEventListener('online', tryAnew)
+  addEventListener('online', replace)
   document.addEventListener('visibilitychange', tryAnew)
   return () => {
     ended = true
     clearTimeout(retry)
     leave()
-    removeEventListener('online', tryAnew)
+    removeEventListener('online', replace)
     document.removeEventListener('visibilitychange', tryAnew)
   }
 }

@@ -148,11 +148,25 @@ async function deliver(message: Outgoing) {
   count(message, reply.data.imMsgReceive.id)
 }
 
+/** How often the server could be reached anew. */
+let connections = 0
+
+/** A call that was left on a dead line ends long after the phone has a new one: it is then made once more. */
+async function deliverNow(message: Outgoing): Promise<void> {
+  const line = connections
+  try {
+    await deliver(message)
+  } catch (failure) {
+    if (line === connections) throw failure
+    await deliverNow(message)
+  }
+}
+
 /** Sends one message after the other, so that they arrive in their order. One that fails stays, to be sent again. */
 function send(message: Outgoing) {
   message.failed = message.refused = false
   last = last
-    .then(() => deliver(message))
+    .then(() => deliverNow(message))
     .catch(() => {
       message.failed = true
       // It may have arrived all the same.
@@ -184,7 +198,10 @@ function sendWaiting(also?: Outgoing) {
 }
 sendWaiting()
 // The phone may be online long before the server can be reached.
-on('connected', () => sendWaiting())
+on('connected', () => {
+  connections++
+  sendWaiting()
+})
 
 export function sendAgain(message: Outgoing) {
   if (message.lost) drop(message)
