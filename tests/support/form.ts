@@ -103,12 +103,12 @@ export async function attach(page: Page, wait = true, from?: string, label?: str
   await expect(page.locator('.file-tile-ring:visible')).toHaveCount(0)
 }
 
-/** Chooses half past two in the middle of next month. */
+/** Chooses half past two in the middle of next month; a second tap on the day is no choice of a time. */
 export async function nextMonth(page: Page, label: string) {
   await page.getByLabel(label).filter({ visible: true }).tap()
   const sheet = page.locator('.form-popup:visible')
   await sheet.locator('.van-calendar__header-action').last().tap()
-  await sheet.getByText('15', { exact: true }).tap()
+  await sheet.getByText('15', { exact: true }).dblclick()
   await sheet.getByRole('button', { name: '14:30' }).tap()
 }
 

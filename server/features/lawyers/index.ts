@@ -45,12 +45,15 @@ const request = [
 ] as const
 const answer = ['reserveHandleDate', 'reserveHandleLocation', 'lawyerTel', 'reply'] as const
 
+const minute = (time: string | null) => time?.slice(0, 16)
 const requestOf = ({ name, expectedHandleDate, caseContent }: LawyerReservation) =>
-  `${name}希望在${expectedHandleDate.slice(0, 16)}与您见面，请答复：${caseContent}`
+  `${name}希望在${minute(expectedHandleDate)}与您见面，请答复：${caseContent}`
 
+const isAsWished = ({ expectedHandleDate, reserveHandleDate }: LawyerReservation) =>
+  minute(expectedHandleDate) === minute(reserveHandleDate)
 const answerOf = (row: LawyerReservation) =>
   Number(row.reservationStatus) === 2
-    ? `${row.lawyerName}律师已接受您的预约：${row.reserveHandleDate}，${row.reserveHandleLocation}`
+    ? `${row.lawyerName}律师已接受您的预约${isAsWished(row) ? '' : '，时间有变'}：${minute(row.reserveHandleDate)}，${row.reserveHandleLocation}`
     : `${row.lawyerName}律师不能接受您的预约：${refusals[Number(row.reply)] ?? row.reply}`
 
 export const lawyerOf = (server: Server, userId: unknown) =>

@@ -42,7 +42,7 @@ export const dispute: FormStep<MediationApplication>[] = [
     title: '描述纠纷',
     rows: [
       { heading: '纠纷基本信息' },
-      dateTime('发生时间', 'occurTime', { dateType: 'minute' }),
+      dateTime('发生时间', 'occurTime'),
       dict('纠纷类型', 'disputeType', 'TiaoJieZhuanChang', { required: '请选择纠纷类型' }),
       dict('纠纷规模', 'disputeScale', 'zdsjgm', starred),
       longText('纠纷描述', 'disputeDescribe', {

@@ -32,7 +32,7 @@ export const reservations = (side: 'people' | 'work', whose: object): RecordList
 export const applicant: FormLine<LawyerReservation>[] = [
   { heading: '基本信息' },
   text('申请人姓名', 'name'),
-  text('联系电话', 'tel'),
+  text('联系电话', 'tel', { dial: true }),
   text('证件类型', 'certificateType'),
   text('身份证号', 'certificateNumber'),
 ]
