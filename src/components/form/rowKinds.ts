@@ -76,8 +76,8 @@ export const maskedIdCard = <Model extends object>(
 ): FormRow<Model> => idCard<Model>(label, prop, { inputType: 'idcard', rules: idCardRules() }, ...more)
 export const date = kind({ control: 'vDate', start: null })
 export const birthday = kind({ control: 'vDate', start: null, inputs: { birthday: true } })
-/** A day with its time, kept as text. */
-export const dateTime = kind({ control: 'vDateTimeStr', dateformat: 'YYYY-MM-DD HH:mm:ss' })
+/** A day with its time to the minute, kept as text. */
+export const dateTime = kind({ control: 'vDateTimeStr', dateformat: 'YYYY-MM-DD HH:mm:ss', dateType: 'minute' })
 /** A day and a half hour ahead, kept as the same text. */
 export const appointment = kind({ control: 'vAppointment' })
 /** Who sends the form later than planned is told at the field. */

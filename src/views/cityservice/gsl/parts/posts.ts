@@ -1,6 +1,6 @@
 import type { SupplyDemandPost } from '@/api/cityservice/gslsupplyinfo'
-import { choice, count, dateTime, files, longText, must, options, photos, text } from '@/components/form/rowKinds'
-import { type FormLine, type FormRow, only } from '@/components/form/rows'
+import { choice, count, date, files, longText, must, options, photos, text } from '@/components/form/rowKinds'
+import type { FormLine, FormRow } from '@/components/form/rows'
 import type { PageButton } from '@/components/page/press'
 import type { RecordList } from '@/components/page/recordList'
 import type { PagePath } from '@/config/pageTable'
@@ -68,7 +68,8 @@ export const poster = (kindCount: number): FormRow<Post>[] => [
 export const terms: FormRow<Post>[] = [
   // Nobody gives anything away by leaving the box as it was.
   count('价格', 'price', '元', must, { start: null, step: 10000, when: trades }),
-  dateTime('有效期限', 'validTime', must, { when: trades }),
+  // Its last day counts.
+  date('有效期限', 'validTime', must, { inputs: { valueFormat: 'YYYY-MM-DD 23:59:59' }, when: trades }),
 ]
 export const description = longText<Post>('供需描述', 'gxDescribe', must, { maxlength: 2000 })
 export const talk = choice<Post>('在线沟通', 'isCommunicate', options({ 0: '否', 1: '是' }), must)
@@ -84,8 +85,7 @@ export const reading = (annex: FormRow<Post>): FormLine<Post>[] => [
   text('企业名称', 'qyName'),
   text('联系人', 'contacts'),
   text('联系电话', 'tel', { dial: true }),
-  ...only(terms, 'price'),
-  dateTime('有效期限', 'validTime', { when: trades, dateformat: 'YYYY-MM-DD' }),
+  ...terms,
   text('发布人(咨询人)', 'createUserName'),
   description,
   annex,

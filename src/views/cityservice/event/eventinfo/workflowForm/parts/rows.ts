@@ -80,6 +80,7 @@ export const time = ({ required }: Occasion, label: string): EventRow => ({
   label,
   prop: 'fsTime',
   control: 'vDateTime',
+  dateType: 'minute',
   required,
   check: `请选择${label}`,
 })
