@@ -68,7 +68,7 @@ test('a hazard that is still there at the second look comes before the fire brig
   const brigade = await phoneOf('official')
   await follow(brigade, '好邻居超市杨柳店消防隐患排查，请办理“消防大队督办”')
   await press(brigade, '退回')
-  await brigade.getByRole('radio', { name: /复查/ }).tap()
+  await expect(brigade.getByRole('radio', { name: /复查/ })).toBeChecked()
   await brigade.getByPlaceholder('退回意见').fill('三日内更换灭火器')
   await brigade.locator('.next-dialog-send:visible').tap()
   await expect(brigade.locator('.next-dialog:visible')).toHaveCount(0)

@@ -89,6 +89,14 @@ test("what is reported on a person's page stands in their log, and only the one 
     const handled = { id, status: '已处理', psState: '待评审', clContent: '我自己处理' }
     expect((await callAs(official, address, username, 'PUT', base, handled)).code).toBe(1)
   }
+
+  await reopen(official)
+  await go(official, '更多应用', '异常报告')
+  await about(official, '魏长河').getByRole('button', { name: '删除' }).tap()
+  await press(official, '确认')
+  await reopen(worker)
+  await follow(worker, '王立群删除了魏长河的异常报告')
+  await expect(about(worker, '魏长河')).not.toContainText('准备去外地')
 })
 
 test('a work report begins with the person and what is owed to them, and is judged', async ({ phoneOf }) => {

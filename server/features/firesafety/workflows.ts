@@ -89,17 +89,20 @@ export function inspecting(
     { type: 'datetime', prop: 'termTime', ...must('整改到期时间', '请选择整改到期时间'), ...found },
     { component: 'v-avue-files', prop: 'photo', label: '现场照片' },
   ]
-  const second: ServerFormColumn = {
-    type: 'radio',
-    prop: 'mended',
-    dicData: choices('已整改', '未整改'),
-    ...must('复查结果', '请选择复查结果'),
-  }
+  const second: ServerFormColumn[] = [
+    {
+      type: 'radio',
+      prop: 'mended',
+      dicData: choices('已整改', '未整改'),
+      ...must('复查结果', '请选择复查结果'),
+    },
+    { component: 'v-avue-files', prop: 'mendedPhoto', label: '复查照片' },
+  ]
   const whoBegan = ({ main }: { main: { fqRyId: number } }) => [server.accounts.find(main.fqRyId)!]
   workflow<InspectionForm>(server, {
     code: 'jdrh_fire_supervision',
     name: '消防隐患排查',
-    form: { column: [...first, second] },
+    form: { column: [...first, ...second] },
     title: ({ unitMc = '' }) => `${unitMc}消防隐患排查`,
     may(_, user) {
       if (!server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限登记隐患排查')
@@ -108,7 +111,7 @@ export function inspecting(
       inspect: {
         name: '初查',
         start: true,
-        formConfig: [{ key: 'mended', display: false }],
+        formConfig: second.map(({ prop }) => ({ key: prop!, display: false })),
         next: [{ to: 'review', when: ({ hazard }) => hazard === '有隐患' }],
       },
       review: {

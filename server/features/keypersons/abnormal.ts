@@ -2,7 +2,7 @@ import type { AbnormalReport } from '../../../src/api/citydata/dxwwerrorreport'
 import { department } from '../../city/departments'
 import type { Server } from '../../core/server'
 import { tell } from '../messages/tell'
-import { isReviewer, type Reporting, responsibleFor } from './reporting'
+import { isReviewer, type Reporting, responsibleFor, tellGone } from './reporting'
 import { abnormalReports } from './samples'
 
 /** `step`: 0 waits, 1 was handled, 2 reviewed. */
@@ -30,7 +30,9 @@ export function abnormal(server: Server, { people, sees, reviewerFor, check, not
     },
     states: {
       field: 'step',
-      notify({ id, step, peopleId, peopleName, psPerson, createUserId }, text) {
+      notify(report, text, user) {
+        const { id, step, peopleId, peopleName, psPerson, createUserId } = report
+        if (String(step) === 'gone') return tellGone(server, report, user, '异常报告', text, `${folder}/index`)
         const judge = (flag: string, what: string) =>
           tell(server, psPerson, '异常报告', what, `${folder}/reportSH?id=${id}&flag=${flag}&isSend=1`)
         const show = (userId: number, what: string) =>
@@ -59,7 +61,12 @@ export function abnormal(server: Server, { people, sees, reviewerFor, check, not
         },
         { from: 0, by: 'owner', sets: form },
         // Whoever finds an open report may take it away.
-        { from: 0, to: 'gone', by: 'users' },
+        {
+          from: 0,
+          to: 'gone',
+          by: 'users',
+          tell: ({ peopleName }, { nickname }) => `${nickname}删除了${peopleName}的异常报告`,
+        },
         {
           from: [0, 1],
           to: 1,

@@ -1,4 +1,5 @@
 import type { KeyPerson, Responsible } from '../../../src/api/citydata/dxwwkeypersonnel'
+import type { PageAddress } from '../../../src/config/pageTable'
 import { readList } from '../../../src/utils/readJson'
 import { isWithin, pathTo } from '../../city/departments'
 import type { Account } from '../../core/accounts'
@@ -6,6 +7,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import type { Table } from '../../core/table'
 import { now } from '../../core/time'
+import { tell } from '../messages/tell'
 
 export interface Log {
   id: number
@@ -22,6 +24,18 @@ interface Reported {
 
 export const reviewerRole = 'ROLE_KEYPERSON'
 export const isReviewer = ({ psPerson }: Reported, { userId }: Account) => psPerson === userId
+
+/** An open report can be taken away by anybody who finds it: whoever made it and whoever was to judge it hear of that. */
+export function tellGone(
+  server: Server,
+  { createUserId, psPerson }: Reported,
+  by: Account,
+  title: string,
+  text: string,
+  list: PageAddress,
+) {
+  for (const userId of [createUserId, psPerson]) if (userId !== by.userId) tell(server, userId, title, text, list)
+}
 
 export const responsibleFor = ({ baoIds }: Partial<KeyPerson>) => readList<Responsible>(baoIds)
 

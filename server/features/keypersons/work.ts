@@ -1,7 +1,7 @@
 import type { WorkReport } from '../../../src/api/citydata/dxwwworklog'
 import type { Server } from '../../core/server'
 import { tell } from '../messages/tell'
-import { isReviewer, type Reporting } from './reporting'
+import { isReviewer, type Reporting, tellGone } from './reporting'
 import { workReports } from './samples'
 
 const base = 'citydata/dxwwworklog'
@@ -22,7 +22,9 @@ export function work(server: Server, { sees, reviewerFor, check, note }: Reporti
     },
     states: {
       field: 'status',
-      notify({ id, status, psPerson, createUserId }, text) {
+      notify(report, text, user) {
+        const { id, status, psPerson, createUserId } = report
+        if (status === 'gone') return tellGone(server, report, user, '工作报告', text, `${folder}/index`)
         if (status === '已评审') tell(server, createUserId, '工作报告', text, `${folder}/reportSee?id=${id}`)
         else tell(server, psPerson, '工作报告', text, `${folder}/reportSH?id=${id}&isSend=1`)
       },
@@ -35,7 +37,12 @@ export function work(server: Server, { sees, reviewerFor, check, note }: Reporti
           tell: ({ zrPeopleName, name }) => `${zrPeopleName}提交了${name}的工作报告，请审核`,
         },
         { from: '待评审', by: 'owner', sets: form },
-        { from: '待评审', to: 'gone', by: 'users' },
+        {
+          from: '待评审',
+          to: 'gone',
+          by: 'users',
+          tell: ({ name }, { nickname }) => `${nickname}删除了${name}的工作报告`,
+        },
         {
           from: '待评审',
           to: '已评审',
