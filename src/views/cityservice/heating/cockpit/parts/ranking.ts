@@ -11,9 +11,11 @@ function summed(places: Place[]): Place[] {
     .map((place) => {
       if (!place.children) return place
       const children = summed(place.children)
-      const [cold, fair, warm] = levels.map((level) =>
-        children.reduce((total, child) => total + Number(child[level] ?? 0), 0),
-      ) as [number, number, number]
+      // A home entered for the place itself is in none of those below it.
+      const [cold, fair, warm] = levels.map((level) => {
+        const below = children.reduce((total, child) => total + Number(child[level] ?? 0), 0)
+        return Math.max(below, Number(place[level] ?? 0))
+      }) as [number, number, number]
       const pre = cold ? percent(cold, cold + fair + warm) : place.pre
       return { ...place, children, tempLevel1: cold, tempLevel2: fair, tempLevel3: warm, pre }
     })
