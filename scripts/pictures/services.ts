@@ -113,7 +113,13 @@ const forCompanies = (
   file: `images/gongshanglian/${file}.png`,
   width: 336,
   height: 116,
-  drawing: surface(336, 116, tones[tone], 14) + faint(0.16, dot(296, 20, 76, '#fff')) + icon(name, 232, 16, 84, '#fff'),
+  drawing:
+    surface(336, 116, [tones[tone][1], tones[tone][1], tones[tone][0]], 14) +
+    faint(0.16, dot(296, 20, 76, '#fff')) +
+    shade.is +
+    box(0, 0, 336, 116, shade.fill, 14) +
+    // A wide button shows the middle half of the height.
+    icon(name, 258, 31, 54, '#fff'),
 }))
 
 const titled = (file: string, view: string, title: string, about: string): Picture => {
