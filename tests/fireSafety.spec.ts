@@ -58,6 +58,7 @@ test('a hazard that is still there at the second look comes before the fire brig
   await nextYear(worker, '整改到期时间')
   await pass(worker, '提交')
   await expect(worker.getByText('复查结果')).toBeVisible()
+  await expect(worker.getByText('办理时限：')).toBeVisible()
   await worker.goBack()
   const inspection = about(worker, '好邻居超市杨柳店')
   await expect(inspection).toContainText('检查状态：未复查')

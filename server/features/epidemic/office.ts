@@ -6,7 +6,7 @@ import { workflowOf } from '../workflow/definition'
 import { begin } from '../workflow/saving'
 import { telling } from '../workflow/tell'
 import { type Controlled, people } from './people'
-import { fellIll } from './records'
+import { isIll } from './records'
 
 /** What has to be done about somebody, and why. */
 interface Matter {
@@ -21,9 +21,10 @@ interface Matter {
 function matterOf(server: Server, person: Controlled, isAsked: boolean): Matter | undefined {
   const { state, identity, stateJson, sqBmId, xsqBmId, sqUserId, jdUserId, xsqUserId } = person
   const community = { area: sqBmId, by: [sqUserId, jdUserId, xsqUserId] }
-  if (state === '待转运') return { reason: '等待转运', ...community }
+  // Also whoever was taken out of a transfer on the way.
+  if (['待转运', '转运中'].includes(state)) return { reason: '等待转运', ...community }
   if (state === '医学治疗' && identity === '康复') return { reason: '已治愈', ...community }
-  if (['居家隔离', '集中隔离', '健康检测'].includes(state) && fellIll(server, person))
+  if (['居家隔离', '集中隔离', '健康检测'].includes(state) && isIll(server, person))
     return { reason: '出现症状', ...community }
   const end = stateJson?.gl_jssj?.value
   if (!isAsked && (!end || end > now())) return undefined

@@ -28,12 +28,15 @@ test.each([
   expect((await other(name, 'GET dxpersonnel2/cardpage?ids=6')).data.total).toBe(isTheirs ? 1 : 0)
 })
 
-it('whoever falls ill in isolation is laid before those who answer for the person, to be taken to a hospital', async () => {
-  const laid = () => mains(server).rows.filter(({ ywTitle }) => ywTitle.includes('尹长顺')).length
-  await call('official', 'POST dxcontrolpersonnel/arrange', { ids: [14] })
-  expect(laid()).toBe(0)
+it('whoever falls ill in isolation, or was taken out of a transfer on the way, is to be taken somewhere, once', async () => {
+  people(server).find(12)!.state = '转运中'
   await call('staff33', 'POST dxcomonitor', { controlId: 14, monitorResult: 38.4 })
-  await call('official', 'POST dxcontrolpersonnel/arrange', { ids: [14] })
-  await call('official', 'POST dxcontrolpersonnel/arrange', { ids: [14] })
-  expect(laid()).toBe(1)
+  const before = mains(server).rows.length
+  for (let time = 0; time < 2; time++) await call('official', 'POST dxcontrolpersonnel/arrange', { ids: [12, 13, 14] })
+  const laid = mains(server).rows.slice(0, mains(server).rows.length - before)
+  expect(laid.map(({ ywTitle }) => ywTitle).toSorted()).toEqual([
+    '人员转运：尹长顺',
+    '人员转运：钟秀珍',
+    '身份变更通知：贺春燕',
+  ])
 })

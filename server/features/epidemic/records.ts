@@ -16,18 +16,14 @@ type OfPerson<Row> = Row & { controlId: number | string }
 export const states = (server: Server) => server.table<OfPerson<ControlStateChange>>('control/dxcontrolstate')
 const healthReports = (server: Server) => server.table<OfPerson<MonitorRecord>>('control/dxcomonitor')
 
-/** Whether somebody has fallen ill since the last change of the control. */
-export function fellIll(server: Server, { id }: Controlled) {
-  const of = <Row extends { controlId: number | string }>(rows: readonly Row[]) =>
-    rows.filter(({ controlId }) => String(controlId) === String(id))
-  const since = of(states(server).rows)
-    .map(({ changeTime }) => changeTime)
-    .toSorted()
-    .at(-1)
-  const latest = of(healthReports(server).rows)
-    .toSorted((one, other) => String(one.createTime).localeCompare(String(other.createTime)))
-    .at(-1)
-  return !!latest && isUnwell(latest) && String(latest.createTime) >= (since ?? '')
+/** Whether somebody was unwell when last asked, and no hospital has cared for the person since. */
+export function isIll(server: Server, { id }: Controlled) {
+  const isOf = ({ controlId }: { controlId: number | string }) => String(controlId) === String(id)
+  const treated = states(server).rows.filter((change) => isOf(change) && change.state === '医学治疗')
+  const latest = healthReports(server)
+    .rows.filter(isOf)
+    .toSorted((one, other) => String(other.createTime).localeCompare(String(one.createTime)))[0]
+  return !!latest && isUnwell(latest) && treated.every(({ changeTime }) => changeTime < String(latest.createTime))
 }
 
 /** What is recorded about people under control: for those who answer for the person, as the person's own record is. */

@@ -135,7 +135,10 @@ export function inspecting(
       for (const userId of others) tellOf(server, main.id, userId, '审批信息', `${main.ywTitle}，${outcome}`)
     },
     changed({ main, form, streams }) {
-      const { taskId, taskName, jsTime, retreatInfo } = streams.at(-1)!
+      const latest = streams.at(-1)!
+      const { taskId, taskName, jsTime, retreatInfo } = latest
+      // Whoever looks again sees among the tasks when it is time.
+      if (taskId === 'review') latest.dqTime ??= form.termTime ?? null
       const returnState = jsTime ? '' : (retreatInfo ?? '')
       const row =
         inspections.rows.find(({ ywId }) => ywId === main.id) ??
