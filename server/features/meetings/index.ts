@@ -4,7 +4,9 @@ import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
+import { testing } from '../../core/testing'
 import { daysFrom, hoursFrom, later, now } from '../../core/time'
+import { tell } from '../messages/tell'
 import type { QrCodeRecord } from '../scan'
 
 /** What a user says of a meeting; being there is the last word. */
@@ -17,7 +19,10 @@ interface Answer {
   reason?: string
 }
 
-type Meeting = Omit<MeetingRecord, 'qrsl' | 'yqr' | 'yqd'>
+type Meeting = Omit<MeetingRecord, 'qrsl' | 'yqr' | 'yqd'> & {
+  /** Whether those convened have been told. */
+  isTold?: boolean
+}
 const staff = ['worker', 'director', 'official', 'mediator', 'police'].map(userOf).join()
 const atDoor = '5b0e7c2a-94d1-4f3e-8a67-c1d2e3f40516'
 
@@ -56,6 +61,16 @@ export default (server: Server) => {
   const hidden = { see: 'nobody', add: 'nobody', change: 'nobody' } as const
   const convened = server.table<Meeting>('core/meetingconvene', { ...hidden, rows: meetings })
   const answers = server.table<Answer>('core/meetinganswer', { ...hidden })
+
+  if (!testing)
+    server.every(15, () => {
+      for (const one of convened.rows.filter(({ isTold, hyEndTime }) => !isTold && hyEndTime > now())) {
+        one.isTold = true
+        const text = `请反馈是否参会：${one.hyName}，${one.hyStartTime.slice(0, 16)}，${one.meetingName}`
+        for (const userId of one.hyIds.split(','))
+          tell(server, Number(userId), '会议', text, 'views/core/meeting/index')
+      }
+    })
 
   const isFor = ({ hyIds }: Meeting, { userId }: Account) => hyIds.split(',').includes(String(userId))
   function shownTo(one: Meeting, { userId }: Account): MeetingRecord {
