@@ -143,6 +143,8 @@ test('a request is rated once the station has answered', async ({ phoneOf, addre
   await follow(resident, '您申请的“求助帮扶”已有反馈，请查看并评价')
   await expect(resident.getByText('猫已找到')).toBeVisible()
   await press(resident, '评价')
+  await press(resident, '提交评价')
+  await expect(resident.getByRole('alert').filter({ hasText: '请选择服务评价' }).first()).toBeVisible()
   await fill(resident, { 服务评价: ['满意'] })
   await press(resident, '提交评价')
   await press(resident, '确认')
