@@ -48,6 +48,7 @@ async function tapAll(url: string) {
     $navTo(url, null, '', 'redirectTo')
     await until(() => top()?.url === url, 3000)
     await settled()
+    await until(() => !isLoading() && [...(page()?.querySelectorAll('.page-body *') ?? [])].some(canBeTapped), 3000)
   }
   const canBeTapped = (element: Element) => {
     const key = Object.getOwnPropertySymbols(element).find(({ description }) => description === '_vei')
@@ -72,7 +73,6 @@ async function tapAll(url: string) {
     [...document.querySelectorAll<HTMLElement>('.van-loading, .van-skeleton, .awaited')].some((one) => one.offsetHeight)
 
   await open()
-  await until(() => !isLoading() && [...(page()?.querySelectorAll('.page-body *') ?? [])].some(canBeTapped), 3000)
   const isEmpty = [...(page()?.querySelectorAll<HTMLElement>('.empty') ?? [])].some(({ offsetHeight }) => offsetHeight)
   const end = Date.now() + 45_000
   const tried = new Set<string>()
