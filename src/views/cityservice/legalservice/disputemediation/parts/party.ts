@@ -61,7 +61,7 @@ export async function ownParty(): Promise<Partial<Typed<DisputeParty>>> {
   const user = useUserStore()
   const { getDict } = useDictStore()
   const [member, sexes, documents] = await Promise.all([
-    user.loadMember().catch(() => undefined),
+    user.loadMember(),
     getDict('gender'),
     getDict('danweiinfo_type_certificate'),
   ])
