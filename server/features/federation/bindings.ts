@@ -52,7 +52,7 @@ export function bindings(server: Server) {
     shows: (row, user) =>
       user && (row.userId === user.userId || isClerk(user))
         ? row
-        : { ...row, entPerson: '', identityCode: '', identityTel: '' },
+        : { ...row, entPerson: '', identityCode: '', identityTel: '', userId: 0 },
     rows: [{ ...restaurant, userId: userOf('neighbour') }],
   })
 

@@ -96,8 +96,9 @@ export default (server: Server) => {
   server.table<LawyerReservation>('cityservice/legalservicereserve', {
     see: (row, user) => row.createUserId === user.userId || isLawyer(row, user),
     // Nobody would ever see one that names no lawyer.
-    adding({ caseContent, lawyerId }) {
+    adding({ caseContent, lawyerId, expectedHandleDate }) {
       if (!caseContent?.trim()) throw refuse('请输入简要案情')
+      if (!expectedHandleDate) throw refuse('请输入申请时间')
       if (!lawyerOf(server, lawyerId)) throw refuse('请选择律师')
     },
     states: {

@@ -62,7 +62,7 @@ const kinds = new Map<string | undefined, Draw>([
 const components = new Map<string | undefined, Draw>([
   ['vUserName', text],
   ['vUserIdcard', text],
-  ['vUserTel', text],
+  ['vUserTel', (...asked) => ({ ...text(...asked), dial: true })],
   ['vUserDept', text],
   ['vUserOrga', text],
   ['el-divider', ({ params }) => ({ control: 'vDivider', inputs: { html: params?.html } })],

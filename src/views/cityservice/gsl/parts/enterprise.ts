@@ -24,7 +24,7 @@ const isOwn = ({ identityCode }: Partial<Application>, viewing: boolean) => !vie
 export const rows = (proves: boolean): FormLine<Application>[] => [
   { heading: '企业信息' },
   text('企业名称', 'entName', must),
-  text('企业联系方式', 'entTel', must, { inputType: 'tel' }),
+  text('企业联系方式', 'entTel', must, { inputType: 'tel', dial: true }),
   longText('企业地址', 'entAddress', must),
   proof('营业执照', 'entLicense', proves),
   proof('法人身份证', 'entPerson', proves),
