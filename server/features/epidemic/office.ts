@@ -6,7 +6,7 @@ import { workflowOf } from '../workflow/definition'
 import { begin } from '../workflow/saving'
 import { telling } from '../workflow/tell'
 import { type Controlled, people } from './people'
-import { isIll } from './records'
+import { health } from './records'
 
 /** What has to be done about somebody, and why. */
 interface Matter {
@@ -14,7 +14,8 @@ interface Matter {
   /** The department whose people it is done for together, and who can begin it, the nearest first. */
   area: unknown
   by: unknown[]
-  released?: boolean
+  /** People are taken somewhere, unless they become something else: by an order, or once somebody has decided on it. */
+  way?: 'released' | 'judged'
 }
 
 /** Until the time of control is over only the office itself, when `isAsked`, lets somebody go. */
@@ -23,14 +24,17 @@ function matterOf(server: Server, person: Controlled, isAsked: boolean): Matter 
   const community = { area: sqBmId, by: [sqUserId, jdUserId, xsqUserId] }
   // Also whoever was taken out of a transfer on the way.
   if (['待转运', '转运中'].includes(state)) return { reason: '等待转运', ...community }
-  if (state === '医学治疗' && identity === '康复') return { reason: '已治愈', ...community }
-  if (['居家隔离', '集中隔离', '健康检测'].includes(state) && isIll(server, person))
+  if (state === '医学治疗') {
+    if (identity === '康复') return { reason: '已治愈', ...community }
+    return health(server, person) === 'well' ? { reason: '症状消失', way: 'judged', ...community } : undefined
+  }
+  if (['居家隔离', '集中隔离', '健康检测'].includes(state) && health(server, person) === 'ill')
     return { reason: '出现症状', ...community }
   const end = stateJson?.gl_jssj?.value
   if (!isAsked && (!end || end > now())) return undefined
   if (state === '集中隔离') return { reason: '隔离期满', ...community }
   if (state !== '居家隔离') return undefined
-  return { reason: '解除管控', area: xsqBmId, by: [xsqUserId], released: true }
+  return { reason: '解除管控', area: xsqBmId, by: [xsqUserId], way: 'released' }
 }
 
 /**
@@ -38,13 +42,16 @@ function matterOf(server: Server, person: Controlled, isAsked: boolean): Matter 
  * that before those who answer for them.
  */
 export default (server: Server) => {
-  function lay({ reason, by, released }: Matter, ids: number[]) {
+  function lay({ reason, by, way }: Matter, ids: number[]) {
     const starter = by.map(server.accounts.find).find((account) => account && account.lockFlag !== '9')
     if (!starter) return
     const list = ids.map((id) => ({ id }))
-    const [code, form] = released
-      ? ['epidemic_identity_order', { selectIdentity: '已解除管控人员', identityDate: now(), list }]
-      : ['epidemic_transfer', { peopleList: list }]
+    const ways = {
+      released: ['epidemic_identity_order', { selectIdentity: '已解除管控人员', identityDate: now(), list }],
+      judged: ['epidemic_identity', { userList: list }],
+      taken: ['epidemic_transfer', { peopleList: list }],
+    } as const
+    const [code, form] = ways[way ?? 'taken']
     telling(server, () => {
       const { stream } = begin(server, workflowOf(server, { code }), starter, form)
       return [Object.assign(stream, { cyTime: null, retreatInfo: reason })]

@@ -16,14 +16,15 @@ type OfPerson<Row> = Row & { controlId: number | string }
 export const states = (server: Server) => server.table<OfPerson<ControlStateChange>>('control/dxcontrolstate')
 const healthReports = (server: Server) => server.table<OfPerson<MonitorRecord>>('control/dxcomonitor')
 
-/** Whether somebody was unwell when last asked, and no hospital has cared for the person since. */
-export function isIll(server: Server, { id }: Controlled) {
+/** How somebody was when last asked, if that was after a hospital last took the person in. */
+export function health(server: Server, { id }: Controlled): 'ill' | 'well' | undefined {
   const isOf = ({ controlId }: { controlId: number | string }) => String(controlId) === String(id)
   const treated = states(server).rows.filter((change) => isOf(change) && change.state === '医学治疗')
   const latest = healthReports(server)
     .rows.filter(isOf)
     .toSorted((one, other) => String(other.createTime).localeCompare(String(one.createTime)))[0]
-  return !!latest && isUnwell(latest) && treated.every(({ changeTime }) => changeTime < String(latest.createTime))
+  if (!latest || treated.some(({ changeTime }) => changeTime >= String(latest.createTime))) return undefined
+  return isUnwell(latest) ? 'ill' : 'well'
 }
 
 /** What is recorded about people under control: for those who answer for the person, as the person's own record is. */
