@@ -40,6 +40,7 @@ test('a meeting is refused with a reason, then attended; the code at the door si
 
   // The code holds to the last second of the meeting.
   await press(page, '扫码签到')
+  await page.getByRole('button', { name: '参会并签到' }).waitFor()
   const times = page.getByText(/^\d{4}-\d\d-\d\d \d\d:\d\d:00$/).filter({ visible: true })
   const end = Date.parse(`${await times.last().textContent()} GMT+0800`)
   await page.clock.setFixedTime(end + 1000)
