@@ -125,7 +125,8 @@ export async function makeSheets(folder: string, pages: Found[], pictures: Pictu
   for (let first = 0; first < pages.length; first += perSheet) {
     const shown = pages.slice(first, first + perSheet).filter((page) => pictures.has(page))
     if (!shown.length) continue
-    const { width = 360, height = 720 } = await sharp(pictures.get(shown[0]!)).metadata()
+    const sizes = await Promise.all(shown.map((page) => sharp(pictures.get(page)!).metadata()))
+    const [width, height] = [Math.max(...sizes.map((one) => one.width)), Math.max(...sizes.map((one) => one.height))]
     const [across, down] = [width + 12, height + 40]
     const parts = shown.flatMap((page, place): OverlayOptions[] => {
       const [left, top] = [(place % columns) * across, Math.floor(place / columns) * down]

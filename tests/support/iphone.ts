@@ -62,6 +62,7 @@ export async function openIphone({ width = 390, height = 844 } = {}) {
     stdio: 'ignore',
     env: {
       ...process.env,
+      TZ: 'Asia/Shanghai',
       DISPLAY: display,
       WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS: '1',
       LIBGL_ALWAYS_SOFTWARE: '1',
