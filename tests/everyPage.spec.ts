@@ -50,8 +50,10 @@ async function visit({ paths, patience }: { paths: string[]; patience: number })
     const shown = all('.phone-pages > .page').find(shows)!
     const says = (element: Element) =>
       element.getAttribute('aria-label') || (element as HTMLInputElement).placeholder || element.textContent!.trim()
+    // While a button works, a turning ring stands in place of its name.
     const isNamed = (control: HTMLElement) =>
       says(control) ||
+      control.querySelector('[aria-busy]') ||
       [...((control as HTMLInputElement).labels ?? []), ...control.querySelectorAll('[aria-label]')].some(says)
     const controls = all('button, input, textarea, a, [role=button], [role=radio], [role=switch], iframe', shown)
     return [

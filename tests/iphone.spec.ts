@@ -37,16 +37,17 @@ test('on an iPhone people sign in, see the right icons, fill in a form and use a
     const apps = 'views/admin/menu/index?menuType=people_home'
     await phone.open(`${address}/#/${apps}`)
     const here = await phone.boxOf("//*[contains(@class, 'icon-event')]")
-    const picture = await phone.picture()
     await signInAs('resident')
     await open(apps)
     const there = (await page.locator('.icon-event').first().boundingBox())!
     const scaled = { x: there.x * 2, y: there.y * 2, width: there.width * 2, height: there.height * 2 }
-    const icons: [Buffer, Box][] = [
-      [picture, here],
-      [await page.screenshot(), scaled],
-    ]
-    expect(await difference(page, icons)).toBeLessThan(0.1)
+    const differ = async () =>
+      difference(page, [
+        [await phone.picture(), here],
+        [await page.screenshot(), scaled],
+      ])
+    // Either phone may still be drawing.
+    await expect.poll(differ).toBeLessThan(0.1)
 
     await phone.open(`${address}/#/views/core/demo/index?part=text`)
     await phone.type('//textarea[@placeholder="请填写"]', '雨天也能填')

@@ -1,5 +1,5 @@
 import { mkdirSync } from 'node:fs'
-import { setTimeout } from 'node:timers/promises'
+import { setTimeout as pause } from 'node:timers/promises'
 import type { Browser, BrowserContextOptions, Page } from '@playwright/test'
 import sharp, { type OverlayOptions } from 'sharp'
 import { openIphone } from '../../tests/support/iphone.ts'
@@ -24,11 +24,14 @@ type Pictures = Map<Found, Buffer>
 
 /** Runs in the app: another page takes the place of the one that shows, and of what that one asks. */
 function show(url: string) {
-  document.querySelector<HTMLElement>('.feedback-modal button, .feedback-sheet .cancel')?.click()
+  const no = document.querySelector<HTMLElement>('.feedback-modal button, .feedback-sheet .cancel')
+  no?.click()
   type NavTo = (path: string, query: null, gate: string, mode: string) => void
   type Root = { __vue_app__: { config: { globalProperties: { $navTo: NavTo } } } }
   const root = document.querySelector('#app') as unknown as Root
-  root.__vue_app__.config.globalProperties.$navTo(url, null, '', 'redirectTo')
+  const { $navTo } = root.__vue_app__.config.globalProperties
+  // Some pages are left by a no.
+  setTimeout(() => $navTo(url, null, '', 'redirectTo'), no ? 500 : 0)
 }
 
 /** Runs in the app: whether the page is there with what it asked for. */
@@ -104,10 +107,10 @@ export async function takeIphonePictures(address: string, pages: Found[]) {
           as = one.as
         }
         await phone.run(`(${show})(arguments[0])`, one.url)
-        await setTimeout(200)
+        await pause(200)
         const isReady = () => phone.run<boolean>(`return (${isThere})(arguments[0])`, pathOf(one.url))
-        for (let tries = 0; tries < 40 && !(await isReady()); tries++) await setTimeout(100)
-        await setTimeout(600)
+        for (let tries = 0; tries < 40 && !(await isReady()); tries++) await pause(100)
+        await pause(600)
         pictures.set(one, await phone.picture())
       }
       await phone.close()
