@@ -100,7 +100,7 @@ test('a shop owner binds her firm and seeks boxes, a printer writes to her; the 
   await expect.poll(async () => (await figures())[0]).toBeGreaterThan(0)
   const [reported, today, solved] = (await figures()) as [number, number, number]
   await reopen(owner)
-  await go(owner, '更多应用', '企业服务中心', '企业诉求')
+  await go(owner, '更多应用', '企业诉求')
   await press(owner, '上报')
   await expect(owner.getByRole('textbox', { name: '单位名称' })).toHaveValue(firm)
   await fill(owner, { 统一社会信用代码: '91153002MA0000099K', 所属市区: ['湖滨区'], 诉求类别: ['道路交通'] })
@@ -188,9 +188,7 @@ test('a legal question is answered, to whoever has asked it alone', async ({
   address,
 }) => {
   const owner = await phoneOf('neighbour')
-  await go(owner, '更多应用', '企业服务中心')
-  await owner.getByRole('button', { name: '法律服务' }).filter({ visible: true }).tap()
-  await go(owner, '法律咨询')
+  await go(owner, '更多应用', '民企服务平台', '法律咨询')
   await press(owner, '咨询')
   await press(owner, '新增')
   await fill(owner, { 企业名称: '荷塘人家餐饮有限公司', 姓名: '孙玉珍', 电话: '13800000004', 咨询标题: '商标被抢注' })
