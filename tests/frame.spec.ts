@@ -107,12 +107,13 @@ test('a start that hangs can be begun anew, on the same page with what was typed
   await open('views/core/demo/index?part=steps')
   await page.getByLabel('姓名').fill('张三')
   await page.clock.install()
-  await page.route('**/assets/*.js', () => {})
+  let hangs = true
+  await page.route('**/assets/*.js', (route) => (hangs ? undefined : route.continue()))
   await page.reload({ waitUntil: 'commit' })
   const again = page.getByText('网络较慢，点此重新加载')
   await expect(again).toBeHidden()
   await page.clock.runFor(15_000)
-  await page.unroute('**/assets/*.js')
+  hangs = false
   await again.tap()
   await expect(page.getByLabel('姓名')).toHaveValue('张三')
 })

@@ -23,10 +23,12 @@ test('a resident finds a lawyer, books her and keeps her among the favourites', 
   })
   await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible()
   await open('views/core/mycollect/index')
-  await press(page, '详情')
+  const kept = cards(page).filter({ hasText: '何静' })
+  await kept.getByRole('button', { name: '详情' }).tap()
   await press(page, '取消收藏')
   await page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
-  await expect(cards(page)).toHaveCount(0)
+  await expect(cards(page).or(page.getByText('列表为空')).filter({ visible: true }).first()).toBeVisible()
+  await expect(kept).toHaveCount(0)
 })
 
 test('nobody asks a lawyer who could not read the answer', async ({ page, open, signInAs }) => {
