@@ -33,6 +33,9 @@ function fieldsOf(body: unknown, found = new Map<string, string>()) {
   return found
 }
 
+/** A form gives an empty value to what the record lacks; others may have filled it in since. */
+const isBlank = (text: string) => /^("")+$/.test(text)
+
 /** The fields that were said to be changed in a record as it was opened: changed back after a lost reply, they still are. */
 const told = new WeakMap<object, Set<string>>()
 
@@ -43,7 +46,8 @@ function changes(data: unknown) {
   if (!before || !then.has('id')) return undefined
   const changed = told.get(before) ?? new Set()
   told.set(before, changed)
-  for (const [name, text] of fieldsOf(data)) if (text !== then.get(name)) changed.add(name)
+  for (const [name, text] of fieldsOf(data))
+    if (then.has(name) ? text !== then.get(name) : !isBlank(text)) changed.add(name)
   return { changed: String([...changed]), seen: then.get('updateTime') }
 }
 
