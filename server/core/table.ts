@@ -69,6 +69,15 @@ const same = (one: unknown, other: unknown) => String(one ?? '') === String(othe
 const holds = (value: unknown, part: string) =>
   (typeof value === 'string' || typeof value === 'number') && String(value).includes(part)
 
+/**
+ * The fields that a call has changed in a record, as the app tells (`src/utils/request/once.ts`): only these are taken
+ * where others have changed the record since it was opened. Nothing where all that is said of it counts.
+ */
+export function ownFields(row: object, { changed, seen = '' }: Call['marks'] = {}): string[] | undefined {
+  const { updateTime } = row as Fields
+  return updateTime && !seen.includes(String(updateTime)) ? changed?.split(',') : undefined
+}
+
 const collator = new Intl.Collator('zh', { numeric: true })
 
 /** The records of one server resource. Whatever changes in them or in the list is kept when the call has been answered. */
@@ -222,14 +231,13 @@ export class Table<Row extends object = Fields> {
   }
 
   /**
-   * Of what is said of a record that others have changed since it was opened, only what this user has changed: `changed`
-   * and `seen` tell, where the app sends them. `isSent` leaves out what a feature itself sets.
+   * Of what is said of a record that others have changed since it was opened, only what this user has changed. `isSent`
+   * leaves out what a feature itself sets.
    */
   private ownPart(row: Row, given: Partial<Row>, { marks }: Call, isSent = (_name: string) => true) {
-    const { changed, seen = '' } = marks ?? {}
-    const { updateTime } = row as Fields
-    if (changed === undefined || !updateTime || seen.includes(String(updateTime))) return given
-    const own = new Set([this.key, this.options.states?.field, ...changed.split(',')])
+    const changed = ownFields(row, marks)
+    if (!changed) return given
+    const own = new Set([this.key, this.options.states?.field, ...changed])
     const isOwn = (name: string) => own.has(name) || !(name in row) || !isSent(name)
     return Object.fromEntries(Object.entries(given).filter(([name]) => isOwn(name))) as Partial<Row>
   }

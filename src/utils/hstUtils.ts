@@ -28,7 +28,7 @@ const rights = [
 ] as const
 
 /** Whether the meeting screen can't come up: without the app or its rights, which the user is told. */
-export async function isMissing() {
+export async function isMeetingMissing() {
   if (!phone('runtime')) {
     const content = `请下载“${get('name')}”APP进行视频预约`
     void showModal({ title: '提示', content, showCancel: false })
@@ -46,7 +46,7 @@ export async function isMissing() {
 }
 
 async function bringUp(enter: (module: MeetingModule) => void) {
-  if (await isMissing()) return false
+  if (await isMeetingMissing()) return false
   try {
     enter(nativeModule<MeetingModule>('DxHstModule')!)
     return true

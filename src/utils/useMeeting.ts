@@ -1,7 +1,7 @@
 import { hstConferenceRoomApi } from '@/api/core/hstconferenceroom'
 import { emit } from '@/platform/events'
 import { navigateBack } from '@/platform/pages'
-import { isMissing } from './hstUtils'
+import { isMeetingMissing } from './hstUtils'
 import { useSubmit } from './useSubmit'
 
 /** Opens a video room for some users and leaves the page: the app then joins it under `name`. */
@@ -9,7 +9,7 @@ export function useMeeting() {
   const { submit } = useSubmit()
   return async (userIds: (string | number)[], name = '', room?: number) => {
     // Nobody is called to a room that the caller can't enter.
-    if (await isMissing()) return
+    if (await isMeetingMissing()) return
     await submit(() => hstConferenceRoomApi.friendhst(userIds, room), {
       waiting: '正在呼叫',
       done: '',

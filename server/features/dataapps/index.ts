@@ -6,7 +6,7 @@ import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
-import { type Fields, pageOf } from '../../core/table'
+import { type Fields, ownFields, pageOf } from '../../core/table'
 import { now } from '../../core/time'
 import { ledger } from './ledger'
 import { menus } from './menus'
@@ -70,10 +70,9 @@ export default (server: Server) => {
   })
 
   /** The fields lie in one text: those that others have changed since the record was opened stay as they are. */
-  function joined(row: DataAppRecord, before: DataAppRecord, { changed, seen = '' }: Call['marks'] = {}) {
-    const { updateTime } = before as Fields & DataAppRecord
-    if (changed === undefined || !updateTime || seen.includes(String(updateTime))) return row.appInfo
-    const own = changed.split(',')
+  function joined(row: DataAppRecord, before: DataAppRecord, marks: Call['marks']) {
+    const own = ownFields(before, marks)
+    if (!own) return row.appInfo
     const isOwn = ([name]: [string, unknown]) => own.includes(name.replace(/^\$/, ''))
     const others = Object.entries(fieldsOf(before)).filter((field) => !isOwn(field))
     return JSON.stringify(Object.fromEntries([...others, ...Object.entries(fieldsOf(row)).filter(isOwn)]))
