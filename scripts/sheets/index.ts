@@ -6,12 +6,13 @@ import { hasIphone } from '../../tests/support/iphone.ts'
 import { startServer } from '../../tests/support/server.ts'
 import { explore, type Found, pathOf } from './explore.ts'
 import { looks, makeSheets, takeIphonePictures, takePictures } from './pictures.ts'
+import { ways } from './ways.ts'
 
 const accounts = ['resident', 'worker', 'official', 'lawyer', 'mediator', 'police', 'director', 'admin']
 const kept = 'shots/pages.json'
 
 /**
- * Pictures of all pages whose path contains the filter, side by side, for each look: shots/sheets/<look>/01.png and on.
+ * Pictures of all pages whose path the filter matches, side by side, for each look: shots/sheets/<look>/01.png and on.
  * How the pages are opened is found out once by using the app, and kept until `anew`.
  */
 export async function takeSheets(filter: string, only: string | undefined, anew: boolean) {
@@ -30,8 +31,10 @@ export async function takeSheets(filter: string, only: string | undefined, anew:
     mkdirSync('shots', { recursive: true })
     writeFileSync(kept, JSON.stringify([...found.values()], null, 1))
   }
+  const known = new Map(ways.map((way) => [pathOf(way.url), way]))
   const pages = (JSON.parse(readFileSync(kept, 'utf8')) as Found[])
-    .filter(({ url }) => pathOf(url).includes(filter))
+    .map((page) => known.get(pathOf(page.url)) ?? page)
+    .filter(({ url }) => new RegExp(filter).test(pathOf(url)))
     .toSorted((one, other) => one.url.localeCompare(other.url))
   await onServer(async (address) => {
     for (const [name, look] of Object.entries(looks)) {
