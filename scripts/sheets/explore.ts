@@ -7,6 +7,10 @@ import { signIn } from '../../tests/support/session.ts'
 export interface Found {
   url: string
   as: string
+  /** The page that it is a step of: that one is opened in its place. */
+  within?: string
+  /** What is tapped before it shows, in this order. */
+  taps?: string[]
 }
 
 export const pathOf = (url: string) => url.split('?')[0]!

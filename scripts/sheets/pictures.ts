@@ -41,6 +41,12 @@ function isThere(path: string) {
   return location.hash === `#/${path}` && !calls && !loads.some((one) => one.offsetHeight > 0)
 }
 
+/** Runs in the app. */
+function tap(text: string) {
+  const all = [...document.querySelectorAll<HTMLElement>('#app *, .feedback-modal *')]
+  all.findLast((one) => one.offsetHeight && one.innerText.trim() === text)?.click()
+}
+
 /** Several pages at a time, each account on a phone of its own. */
 export async function takePictures(browser: Browser, address: string, pages: Found[], look: Look) {
   const pictures: Pictures = new Map()
@@ -73,10 +79,14 @@ export async function takePictures(browser: Browser, address: string, pages: Fou
           }
           as = one.as
         }
-        await phone.evaluate(show, one.url)
-        await phone.waitForTimeout(150)
-        await phone.waitForFunction(isThere, pathOf(one.url), { timeout: 6000 }).catch(() => undefined)
-        await phone.waitForTimeout(350)
+        const url = one.within ?? one.url
+        await phone.evaluate(show, url)
+        for (const text of ['', ...(one.taps ?? [])]) {
+          if (text) await phone.evaluate(tap, text)
+          await phone.waitForTimeout(150)
+          await phone.waitForFunction(isThere, pathOf(url), { timeout: 15_000 }).catch(() => undefined)
+          await phone.waitForTimeout(350)
+        }
         pictures.set(one, await phone.screenshot())
       }
       await phone?.context().close()
@@ -106,11 +116,15 @@ export async function takeIphonePictures(address: string, pages: Found[]) {
           await phone.signIn(address, one.as)
           as = one.as
         }
-        await phone.run(`(${show})(arguments[0])`, one.url)
-        await pause(200)
-        const isReady = () => phone.run<boolean>(`return (${isThere})(arguments[0])`, pathOf(one.url))
-        for (let tries = 0; tries < 40 && !(await isReady()); tries++) await pause(100)
-        await pause(600)
+        const url = one.within ?? one.url
+        await phone.run(`(${show})(arguments[0])`, url)
+        for (const text of ['', ...(one.taps ?? [])]) {
+          if (text) await phone.run(`(${tap})(arguments[0])`, text)
+          await pause(200)
+          const isReady = () => phone.run<boolean>(`return (${isThere})(arguments[0])`, pathOf(url))
+          for (let tries = 0; tries < 150 && !(await isReady()); tries++) await pause(100)
+          await pause(600)
+        }
         pictures.set(one, await phone.picture())
       }
       await phone.close()

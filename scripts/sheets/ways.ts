@@ -1,7 +1,60 @@
 import type { Found } from './explore.ts'
 
+const law = 'views/cityservice/legalservice'
+const aid = `${law}/assistance/acceptancerange`
+const dispute = `${law}/disputemediation`
+const notary = `${law}/gongzhengfuwu`
+
+/** An application for legal aid on its way from page to page. */
+const wages = {
+  name: '林晓雯',
+  idcard: '153002197203030040',
+  tel: '13800000002',
+  subsidyType: 1,
+  isSpecificapplicant: 1,
+  specificapplicantType: '农民工请求支付劳动报酬或者请求工伤赔偿的',
+  attachments: JSON.stringify([
+    { url: '/admin/sys-file/sample/law.jpg', originName: '工资欠条.jpg', fileSize: 48_000 },
+  ]),
+}
+const data = `data=${encodeURIComponent(JSON.stringify(wages))}`
+
+/** The appointment at the notary's is one page whose steps are pages, too. */
+const steps = ['下一步', '出生公证', '下一步', '下一步', '下一步', '下载', '下一步', '下一步']
+const step = (name: string, count: number): Found => ({
+  url: `${notary}/${name}`,
+  as: 'resident',
+  within: `${notary}/yuyueshenqing?id=4&applyState=5`,
+  taps: steps.slice(0, count),
+})
+
 /**
  * Pages that tapping about doesn't come to, or not with a record: how somebody opens them in the sample city. Sorted by
  * path.
  */
-export const ways: Found[] = []
+export const ways: Found[] = [
+  { url: `${aid}/dataconfirmation?${data}`, as: 'resident' },
+  { url: `${aid}/finish`, as: 'resident' },
+  { url: `${aid}/from?${data}`, as: 'resident' },
+  { url: `${aid}/specificapplicant?${data}`, as: 'resident' },
+  { url: `${aid}/uploaddata?${data}`, as: 'resident' },
+  { url: `${dispute}/common/appointment/evaluation?id=2`, as: 'director' },
+  { url: `${dispute}/common/appointment/handle?id=3`, as: 'mediator' },
+  { url: `${dispute}/common/bxssd/detailList?typeCode=bxssd&deptIds=31`, as: 'resident' },
+  { url: `${dispute}/common/bxssd/index`, as: 'resident' },
+  { url: `${dispute}/common/describe/addpeopleinfo/addDaiLiRen`, as: 'resident' },
+  { url: `${dispute}/common/describe/choosecompany/chooseCompany?search=true&viewMode=true`, as: 'resident' },
+  { url: `${dispute}/common/describe/choosecompany/companyList?type=2&viewMode=true`, as: 'resident' },
+  { url: `${dispute}/common/describe/recall/recall?isPeoplePage=true&id=2`, as: 'resident', taps: ['调解不成功'] },
+  { url: `${dispute}/people/appointment/yuyuelist?ispeople=true`, as: 'resident' },
+  { url: `${dispute}/people/mediator/mediatorDetail?id=1&navigateCode=mediatorDetail`, as: 'resident' },
+  step('/mubanxiazai', 5),
+  step('banshizhinan', 2),
+  { url: `${notary}/gongzhengyuyue`, as: 'resident', taps: ['确定'] },
+  step('liuchengtu', 3),
+  { url: `${notary}/yuyueshenqing?id=-1&applyState=3`, as: 'resident', taps: ['确定'] },
+  step('yuyueshenqingConfirm', 8),
+  step('yuyueshenqingone', 1),
+  step('yuyueshenqingthree', 7),
+  step('yuyueshenqingtwo', 4),
+]

@@ -94,7 +94,10 @@ export default (server: Server) => {
     see: (note, user) => applications.find(note.applicationId)?.createUserId === user.userId,
     add: 'nobody',
     change: 'nobody',
-    rows: [{ applicationId: 2, applyState: 2, text: '申请事项涉及正在诉讼的房产，请待判决生效后再申请。' }],
+    rows: [
+      { applicationId: 2, applyState: 2, text: '申请事项涉及正在诉讼的房产，请待判决生效后再申请。' },
+      { applicationId: 4, applyState: 5, text: '出生医学证明不清楚，请重新拍摄。' },
+    ],
   })
   const applications = server.table<Application>(base, {
     see: (row, user) => row.createUserId === user.userId || isNotary(row, user),
@@ -150,6 +153,19 @@ export default (server: Server) => {
       sample(1, 3, '委托弟弟办理老房子的过户手续，本人在外地工作，需要委托书公证。'),
       sample(2, 2, '父亲留下的房屋继承公证。'),
       sample(3, 7, '女儿出国留学需要出生公证和亲属关系公证。', { ...chosen, certificateNumber: '公证字第202600031号' }),
+      sample(4, 5, '儿子在国外工作，需要出生公证。', {
+        ...chosen,
+        notarizationMatter: 1,
+        notarizationType: 2,
+        notarizationAttachments: JSON.stringify([
+          {
+            url: '/admin/sys-file/sample/health.jpg',
+            fileName: 'health.jpg',
+            originName: '出生医学证明.jpg',
+            fileSize: 48_000,
+          },
+        ]),
+      }),
     ],
   })
 
