@@ -142,7 +142,7 @@ export async function phoneOf(browser: Browser, address: string, account: string
   const context = await browser.newContext({
     ...smallPhone,
     permissions: ['geolocation'],
-    geolocation: { latitude: 40.81, longitude: 111.66 },
+    geolocation: { latitude: 43.0015, longitude: 121.0005 },
     ...options,
   })
   // What runs in the page was compiled for here, where this helper keeps the names of functions.

@@ -36,7 +36,9 @@ function show(url: string) {
 
 /** Runs in the app: whether the page is there with what it asked for. */
 function isThere(path: string) {
-  const loads = [...document.querySelectorAll<HTMLElement>('.van-loading, .van-skeleton, .page-loading')]
+  const waits = '.van-loading, .van-skeleton, .page-loading, .leaflet-tile:not(.leaflet-tile-loaded)'
+  const parts = [document, ...[...document.querySelectorAll('iframe')].map((frame) => frame.contentDocument)]
+  const loads = parts.flatMap((part) => [...(part?.querySelectorAll<HTMLElement>(waits) ?? [])])
   const { calls = 0 } = window as { calls?: number }
   return location.hash === `#/${path}` && !calls && !loads.some((one) => one.offsetHeight > 0)
 }

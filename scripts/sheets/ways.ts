@@ -33,6 +33,13 @@ const step = (name: string, count: number): Found => ({
  * path.
  */
 export const ways: Found[] = [
+  { url: 'views/citydata/jdrh/transferdw/editDialog?id=1', as: 'police' },
+  { url: 'views/citydata/teshurenqun/aizibry/aizibry?idcard=153002198307309470', as: 'official' },
+  { url: 'views/citydata/teshurenqun/jsbhzry/jsbhzry?idcard=153002196903279598', as: 'official' },
+  { url: 'views/citydata/teshurenqun/sqjzry/sqjzry?idcard=153002199012019710', as: 'official' },
+  { url: 'views/citydata/teshurenqun/xdry/xdry?idcard=153002198604119411', as: 'official' },
+  { url: 'views/citydata/teshurenqun/xmsfry/xmsfry?idcard=153002197506069655', as: 'official' },
+  { url: 'views/citydata/teshurenqun/zdqsnry/zdqsnry?idcard=153002201008199536', as: 'official' },
   { url: `${aid}/dataconfirmation?${data}`, as: 'resident' },
   { url: `${aid}/finish`, as: 'resident' },
   { url: `${aid}/from?${data}`, as: 'resident' },
@@ -57,4 +64,6 @@ export const ways: Found[] = [
   step('yuyueshenqingone', 1),
   step('yuyueshenqingthree', 7),
   step('yuyueshenqingtwo', 4),
+  { url: 'views/halvet/epidemic/personnelView?id=1', as: 'official' },
+  { url: 'views/xinyong/view', as: 'director' },
 ]
