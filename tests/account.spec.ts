@@ -63,7 +63,7 @@ test('a newcomer registers, is refused for a photo, sends a better one and is ve
   await expect(page.getByText('您已通过实名认证')).toBeVisible()
   await page.goBack()
   await expect(page.getByText('已认证', { exact: true })).toBeVisible()
-  await press(page, '我的家庭')
+  await press(page, '居民信息')
   await expect(page).toHaveURL(/myFamily/)
 })
 

@@ -36,7 +36,7 @@ test('seven apps chosen by the resident stand on the home page, in the order of 
   await signInAs('resident')
   await open()
   const apps = page.locator('.home-cards .menu-card')
-  const proposed = inOrder(['我的事件', '法律援助', '公证服务', '人民调解', '每日签到', '通知公告', '留言板'])
+  const proposed = inOrder(['我的上报', '法律援助', '公证服务', '人民调解', '每日签到', '通知公告', '留言板'])
   await expect(apps.getByRole('button')).toHaveText(proposed)
 
   await button(page, '更多应用').tap()

@@ -33,6 +33,10 @@ const step = (name: string, count: number): Found => ({
  * path.
  */
 export const ways: Found[] = [
+  { url: 'pages/msg/index', as: 'worker' },
+  { url: 'views/admin/about/feedbackDetails?id=2', as: 'resident' },
+  { url: 'views/admin/about/history', as: 'resident' },
+  { url: 'views/admin/pdfviewer/index?filePath=/admin/sys-file/velmora/yuanzhushenqing.docx', as: 'resident' },
   { url: 'views/citydata/jdrh/transferdw/editDialog?id=1', as: 'police' },
   { url: 'views/citydata/teshurenqun/aizibry/aizibry?idcard=153002198307309470', as: 'official' },
   { url: 'views/citydata/teshurenqun/jsbhzry/jsbhzry?idcard=153002196903279598', as: 'official' },
@@ -64,6 +68,9 @@ export const ways: Found[] = [
   step('yuyueshenqingone', 1),
   step('yuyueshenqingthree', 7),
   step('yuyueshenqingtwo', 4),
+  { url: 'views/cityservice/member/changePhone/verificationCode?phone=13911112222', as: 'worker' },
+  { url: 'views/cityservice/member/real/authentication', as: 'newcomer' },
+  { url: 'views/cityservice/strawburn/bulletin/details?id=4', as: 'official' },
   { url: 'views/halvet/epidemic/personnelView?id=1', as: 'official' },
   { url: 'views/xinyong/view', as: 'director' },
 ]

@@ -58,7 +58,7 @@ export default (server: Server) => {
     '办事服务',
     [
       ['事件上报', 'event', 'orange', publicReport, 'signedIn'],
-      ['我的事件', 'document', 'gold', `${pages}/eventinfo/index`, 'signedIn'],
+      ['我的上报', 'document', 'gold', `${pages}/eventinfo/index`, 'signedIn'],
     ],
     here,
   )

@@ -38,7 +38,7 @@ export const identities = [
   {
     id: volunteer,
     name: '志愿者',
-    remark: '参加志愿服务，积累服务时长和积分',
+    remark: '参加志愿服务，积累时长和积分',
     icon: 'icon-volunteer',
     isDefault: '0',
     fieldFormat: form(

@@ -26,9 +26,16 @@ export default (server: Server) => {
   const base = 'core/workeventinfo'
   const list = 'views/core/event/list'
   const here = { platformSub: 'norvik' }
-  server.menu('办事服务', [['我的上报', 'document', 'gold', `${list}/themasses/index`, 'signedIn']], here)
-  server.menu('日常工作', [['事件列表', 'event', 'red', `${list}/eventlist/index`]], { staff: true, ...here })
   const report = 'views/core/event/page/qunzhongshangba/index-norvik'
+  server.menu(
+    '办事服务',
+    [
+      ['事件上报', 'event', 'orange', report, 'signedIn'],
+      ['我的上报', 'document', 'gold', `${list}/themasses/index`, 'signedIn'],
+    ],
+    here,
+  )
+  server.menu('日常工作', [['事件处置', 'event', 'red', `${list}/eventlist/index`]], { staff: true, ...here })
   server.homeTiles('一键办理', [['事件上报', 'Report', 'event', 'Orange', report, 'signedIn']], undefined, here)
   server.homeTiles(
     '工作台',
