@@ -42,6 +42,7 @@ export const spots = Object.values(plan).flatMap(([, spots], index) =>
 
 /** Tours that colleagues have finished on the first route: who, how many days ago, at what time. */
 const past: [username: string, days: number, time: string][] = [
+  ['staff21', 0, '00:10:00'],
   ['worker', -1, '16:20:00'],
   ['director', -1, '09:15:00'],
   ['police', -1, '20:05:00'],
