@@ -1,6 +1,7 @@
 import type { Found } from './explore.ts'
 
-const law = 'views/cityservice/legalservice'
+const city = 'views/cityservice'
+const law = `${city}/legalservice`
 const aid = `${law}/assistance/acceptancerange`
 const dispute = `${law}/disputemediation`
 const notary = `${law}/gongzhengfuwu`
@@ -44,6 +45,19 @@ export const ways: Found[] = [
   { url: 'views/citydata/teshurenqun/xdry/xdry?idcard=153002198604119411', as: 'official' },
   { url: 'views/citydata/teshurenqun/xmsfry/xmsfry?idcard=153002197506069655', as: 'official' },
   { url: 'views/citydata/teshurenqun/zdqsnry/zdqsnry?idcard=153002201008199536', as: 'official' },
+  { url: `${city}/bangong/shipinyuyue/jiedai/publicIndex?code=10713&name=网格法官接待中心`, as: 'worker' },
+  { url: `${city}/enterprise/see?id=4`, as: 'official' },
+  {
+    url: `${city}/enterprise/signIn?fixedLng=121.0085&fixedLat=43.0042&fixedName=澜川市湖滨区兴业路34号`,
+    as: 'official',
+  },
+  { url: `${city}/heating/questionnaires/form`, as: 'director' },
+  { url: `${city}/kqgl/patrolPunch/index`, as: 'worker' },
+  { url: `${city}/kqgl/patrolPunch/punchHistory`, as: 'worker' },
+  { url: `${city}/kqgl/patrolPunch/punchHistoryDetail?punchId=5`, as: 'worker' },
+  { url: `${city}/kqgl/patrolPunch/punchRanking?addressId=1`, as: 'worker' },
+  { url: `${city}/kqgl/signin/alwaysHistory`, as: 'worker' },
+  { url: `${city}/kqgl/signin/alwaysMap?groupId=1`, as: 'worker' },
   { url: `${aid}/dataconfirmation?${data}`, as: 'resident' },
   { url: `${aid}/finish`, as: 'resident' },
   { url: `${aid}/from?${data}`, as: 'resident' },
@@ -71,6 +85,10 @@ export const ways: Found[] = [
   { url: 'views/cityservice/member/changePhone/verificationCode?phone=13911112222', as: 'worker' },
   { url: 'views/cityservice/member/real/authentication', as: 'newcomer' },
   { url: 'views/cityservice/strawburn/bulletin/details?id=4', as: 'official' },
+  { url: `${city}/livelihood/cockpit/dataInfoList?code=xfss_sb`, as: 'worker' },
+  { url: `${city}/livelihood/cockpit/lsylwtdaDetails?id=1`, as: 'admin' },
+  { url: `${city}/livelihood/cockpit/tzxjzxwtdaDetails?id=1`, as: 'admin' },
+  { url: `${city}/wechat/cockpit/dataDetailWx?id=1`, as: 'official' },
   { url: 'views/halvet/epidemic/personnelView?id=1', as: 'official' },
   { url: 'views/xinyong/view', as: 'director' },
 ]
