@@ -29,6 +29,10 @@ const step = (name: string, count: number): Found => ({
   taps: steps.slice(0, count),
 })
 
+const report = encodeURIComponent(
+  JSON.stringify({ id: 1, peopleId: 1, peopleName: '魏长河', createUserName: '陈建国', statusText: '电话关机。' }),
+)
+
 /**
  * Pages that tapping about doesn't come to, or not with a record: how somebody opens them in the sample city. Sorted by
  * path.
@@ -38,7 +42,21 @@ export const ways: Found[] = [
   { url: 'views/admin/about/feedbackDetails?id=2', as: 'resident' },
   { url: 'views/admin/about/history', as: 'resident' },
   { url: 'views/admin/pdfviewer/index?filePath=/admin/sys-file/velmora/yuanzhushenqing.docx', as: 'resident' },
+  { url: 'views/citydata/family/familySee?id=1', as: 'worker' },
   { url: 'views/citydata/jdrh/transferdw/editDialog?id=1', as: 'police' },
+  { url: 'views/citydata/shiyourenkou/czrk/czrk?idcard=153002194801099853', as: 'worker' },
+  { url: 'views/citydata/shiyourenkou/hjrk/hjrk?idcard=153002194801099853', as: 'worker' },
+  { url: 'views/citydata/shiyourenkou/jwry/jwry?idcard=M70412265', as: 'worker' },
+  { url: 'views/citydata/shiyourenkou/ldrk/ldry?idcard=153002199303179773', as: 'worker' },
+  { url: 'views/citydata/shiyourenkou/lsry/lsry?idcard=153002201610109839', as: 'worker' },
+  { url: 'views/citydata/shiyourenkou/syrk/syrkEdit?idCard=153002194801099853', as: 'worker' },
+  { url: 'views/citydata/shiyourenkou/syrk/syrkSee?idCard=153002194801099853', as: 'worker' },
+  { url: `views/citydata/socialSafetyCtrl/errorReport/reportEdit?item=${report}`, as: 'worker' },
+  { url: 'views/citydata/socialSafetyCtrl/errorReport/reportSH?id=2&flag=%E8%AF%84%E5%AE%A1', as: 'director' },
+  { url: 'views/citydata/socialSafetyCtrl/errorReport/reportSee?id=3&peopleId=3', as: 'worker' },
+  { url: 'views/citydata/socialSafetyCtrl/workReport/reportEdit?id=1', as: 'worker' },
+  { url: 'views/citydata/socialSafetyCtrl/workReport/reportSH?id=1', as: 'director' },
+  { url: 'views/citydata/socialSafetyCtrl/workReport/reportSee?id=2', as: 'worker' },
   { url: 'views/citydata/teshurenqun/aizibry/aizibry?idcard=153002198307309470', as: 'official' },
   { url: 'views/citydata/teshurenqun/jsbhzry/jsbhzry?idcard=153002196903279598', as: 'official' },
   { url: 'views/citydata/teshurenqun/sqjzry/sqjzry?idcard=153002199012019710', as: 'official' },

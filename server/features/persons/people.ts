@@ -41,7 +41,7 @@ export function personOf(fullName: string, idcard: string, deptId: number, tel: 
     nativePlaceCode: '153002000000',
     maritalStatus: birthday < '1998' ? '20' : '10',
     renovateAppearance: '13',
-    degreeEducation: '60',
+    degreeEducation: birthday < '2010' ? '60' : '80',
     occupationType,
     occupation,
     religiousBelief: '00',
