@@ -41,7 +41,7 @@ export default (server: Server) => {
     const buildings = below(server, compound.id).filter(({ typeCode }) => typeCode === 'entity_building').length
     return {
       name,
-      jianjie: `<p>${name}位于${deptName}${buildings ? `，共有${buildings}栋楼` : ''}。</p>`,
+      jianjie: `<p>${name}位于${deptName}${buildings ? `，共有${buildings}栋楼` : ''}。院内有快递柜、充电车棚和健身场地，物业每天八点至二十点值班。</p>`,
       mapList: contactName ? [{ name: contactName, mobile: contactTel }] : [],
     }
   })

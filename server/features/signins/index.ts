@@ -1,9 +1,10 @@
 import type { Enrolment } from '../../../src/api/civora/dxdoingstyenroll'
 import { kilometres, type Place } from '../../../src/utils/distance'
+import { userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { now } from '../../core/time'
+import { daysFrom, now } from '../../core/time'
 import type { PlacedActivity } from '../activities/samples'
 
 interface SignIn extends Partial<Place> {
@@ -43,5 +44,14 @@ export default (server: Server) => {
       if (signIn.doingsId) checkActivity(signIn, user)
       Object.assign(signIn, { signUserName: user.nickname, signTime: now() })
     },
+    rows: [
+      {
+        doingsId: 5,
+        signUserId: userOf('resident'),
+        signUserName: '林晓雯',
+        signTime: daysFrom(-20, '08:21:00'),
+        address: '澜川市湖滨区柳荫河步道',
+      },
+    ],
   })
 }

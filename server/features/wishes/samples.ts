@@ -5,6 +5,7 @@ import { noted, type WishRecord } from './steps'
 
 type Sample = [type: '1' | '2', step: number, by: string, title: string, details: string, points: number]
 const wishes: Sample[] = [
+  ['2', 30, 'neighbour', '帮忙把旧书捐给学校', '两箱旧书太重，希望有人帮忙送到文昌小学。', 10],
   ['1', 40, 'resident', '想给孩子借一套小学课外书', '孩子上三年级，想借几本科普类图书，看完归还。', 5],
   ['2', 40, 'neighbour', '教老人用手机挂号', '家里老人不会在手机上预约挂号，希望有人上门教一次。', 10],
   ['1', 30, 'resident', '家里的旧轮椅需要修理', '轮椅左轮松动，老人出门不方便，希望有人帮忙修一修。', 8],
