@@ -15,7 +15,7 @@ import {
   tones,
 } from './draw.ts'
 import { cityViews } from './city.ts'
-import { cloud, house, person, skyline, tree } from './scenery.ts'
+import { cloud, hills, house, person, skyline, tree } from './scenery.ts'
 
 const tab = (file: string, ...shapes: string[]): Picture => ({
   file: `tabbar/${file}.png`,
@@ -173,28 +173,50 @@ const community: Picture[] = [
     height: 300,
     drawing:
       surface(750, 300, ['#ff9db0', '#ff8a75', '#ffb061']) +
-      faint(0.15, dot(640, 40, 150, '#fff') + dot(80, 300, 120, '#fff')) +
+      faint(0.15, dot(640, 40, 150, '#fff')) +
+      faint(0.3, skyline(470, 262, '#fff', [70, 130, 96, 160, 84, 120, 60])) +
+      hills(750, 268, 300, '#ffd9bb', [0, 8, 2, 10, 4, 8, 0]) +
+      tree(46, 276, 0.9) +
+      tree(424, 276, 0.8) +
+      person(130, 286, 1.15, { top: '#fff', vest: '#ff7318', cap: '#ff7318', arms: 'give' }) +
+      icon('gift', 184, 148, 44, '#fff') +
+      person(258, 286, 1.15, { top: '#ffe9d6', hair: '#c9ced8', legs: '#6b7287', arms: 'hold' }) +
+      person(344, 286, 1.15, { top: '#ffc64d', long: true, legs: '#7355dd', skirt: true, arms: 'wave' }) +
       [
         [470, 90, 44],
         [668, 60, 30],
         [690, 190, 40],
-        [420, 214, 26],
       ]
         .map(([x, y, size]) => faint(0.85, icon('collection-fill', x!, y!, size!, '#ffe9a8')))
         .join('') +
-      icon('volunteer', 510, 76, 160, '#fff') +
-      text('邻里互助', 56, 150, 72, '#fff', 'font-weight="700"') +
-      text('点亮身边的小小心愿', 58, 206, 30, '#fff'),
+      icon('volunteer', 510, 66, 160, '#fff'),
   },
   {
+    // The words on it are the page's.
     file: 'shequ/wxy.png',
     width: 160,
     height: 160,
     drawing:
       dot(80, 80, 80, '#ffffff') +
-      at(6, 6, 1, surface(148, 148, tones.orange, 74)) +
-      icon('wish', 49, 24, 62, '#fff') +
-      text('我的', 80, 122, 32, '#fff', 'text-anchor="middle" font-weight="500"'),
+      at(6, 6, 1, surface(148, 148, ['#f4640c', '#c44400'], 74)) +
+      faint(0.28, icon('collection-fill', 20, 18, 120, '#fff')),
+  },
+  {
+    file: 'shequ/activity.png',
+    width: 600,
+    height: 600,
+    drawing:
+      surface(600, 600, tones.orange) +
+      faint(0.12, dot(470, 120, 190, '#fff') + dot(90, 520, 210, '#fff')) +
+      faint(0.25, dot(300, 300, 210, '#fff')) +
+      faint(
+        0.75,
+        dot(186, 262, 40, '#fff') +
+          dot(414, 262, 40, '#fff') +
+          shape('M108 400q0-80 78-80t78 80zM336 400q0-80 78-80t78 80z', '#fff'),
+      ) +
+      dot(300, 232, 54, '#fff') +
+      shape('M196 412q0-112 104-112t104 112z', '#fff'),
   },
   {
     file: 'people/sjRight.png',
