@@ -121,5 +121,6 @@ export const ways: Found[] = [
   { url: 'views/civora/wishHandle/myDetails?id=6', as: 'neighbour' },
   { url: 'views/civora/wishHandle/myIndex', as: 'neighbour' },
   { url: 'views/halvet/epidemic/personnelView?id=1', as: 'official' },
+  { url: 'views/halvet/peopleTransfer/index?id=6', as: 'worker' },
   { url: 'views/xinyong/view', as: 'director' },
 ]
