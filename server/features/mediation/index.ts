@@ -7,13 +7,14 @@ import type {
 } from '../../../src/api/cityservice/legalservicedisputemediation'
 import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
+import { docx } from '../../core/docx'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import type { Fields, Table } from '../../core/table'
 import { now } from '../../core/time'
 import { tell } from '../messages/tell'
 import { type Dispute, forParty, isParty, judged, nameOnly } from './parties'
-import { disputes, kindsOfDispute, managers, mediators, organizations, talkPoints } from './samples'
+import { disputes, kindsOfDispute, managers, mediators, organizations, papers, talkPoints } from './samples'
 
 const base = 'cityservice/legalservicedispute'
 const inSnakeCase = (row: object) =>
@@ -196,6 +197,7 @@ export default (server: Server) => {
       ],
     },
   })
+  for (const [name, lines] of Object.entries(papers)) server.files.add(`${lines[0]}.docx`, docx(lines), undefined, name)
   for (const sample of disputes) {
     const row = { ...sample }
     storeParties(row)

@@ -75,8 +75,16 @@ export const talkPoints: Partial<TalkPoint>[] = within(deptOf('澜川市'))
     return { name: `${name}百姓说事点`, typeCode: 'bxssd', deptId, ...fzr, detailAddress }
   })
 
-const photo = (name: string, originName: string) =>
+const file = (name: string, originName: string) =>
   JSON.stringify([{ url: `/admin/sys-file/sample/${name}`, fileName: name, originName, fileSize: 48_000 }])
+
+/** What the parties brought along on paper. */
+export const papers = {
+  'kaoqinbiao.docx': ['考勤表', '十月加班26小时，十一月加班31小时。'],
+  'laodonghetong.docx': ['劳动合同', '杨柳物业服务公司聘用钱多多为物业经理。'],
+  'weituoshu.docx': ['授权委托书', '杨柳物业服务公司委托钱多多参加本次调解。'],
+}
+const paper = (name: keyof typeof papers) => file(name, `${papers[name][0]}.docx`)
 
 const resident = (username: string, residenceDetails: string): Partial<DisputeParty> => {
   const { nickname: name, phone: tel, sex, idcard } = people.find((person) => person.username === username)!
@@ -94,8 +102,8 @@ const manager: Partial<DisputeAgent> = {
   delegatedAuthorityType: '一般代理',
   relationship: '物业经理',
   address: '杨柳社区物业服务中心',
-  relationshipAttachments: '[]',
-  authorizationAttachments: '[]',
+  relationshipAttachments: paper('laodonghetong.docx'),
+  authorizationAttachments: paper('weituoshu.docx'),
 }
 
 const dispute = (username: string, daysAgo: number, more: Partial<MediationApplication>) => ({
@@ -104,7 +112,6 @@ const dispute = (username: string, daysAgo: number, more: Partial<MediationAppli
   disputeScale: '1',
   involvePeopleNumber: 2,
   occurTime: daysFrom(-daysAgo - 2, '20:15:00'),
-  evidenceAttachments: '[]',
   applicats: [],
   respondents: [],
   agents: [],
@@ -124,6 +131,7 @@ export const disputes: Partial<MediationApplication>[] = [
     disputeType: '3',
     disputeDescribe: '单位拖欠加班工资，多次沟通没有结果。',
     evidenceName: '考勤表',
+    evidenceAttachments: paper('kaoqinbiao.docx'),
     applicats: [lin],
     respondents: [{ name: '澜川市好邻居超市', personnelCategory: '4' }],
     unqualified: '工资纠纷请先向湖滨区劳动争议调解中心申请。',
@@ -133,15 +141,16 @@ export const disputes: Partial<MediationApplication>[] = [
     state: 5,
     lawyerFeedbackState: 5,
     disputeType: '2',
-    disputeDescribe: '两家共用的过道里长期停放电动车，进出不便，也不安全。',
+    disputeDescribe: '两家共用的过道里长期堆放垃圾，进出不便，也不卫生。',
     evidenceName: '过道照片',
+    evidenceAttachments: file('litter.jpg', '过道.jpg'),
     applicats: [sun],
     respondents: [lin],
     ...appointment,
     reserveTime: daysFrom(-14, '09:30:00'),
     reserveLocation: '杨柳社区调解室',
     defuseMode: '2',
-    solution: '双方商定电动车停到小区车棚，过道保持畅通。',
+    solution: '双方商定垃圾当天清走，过道保持畅通。',
     evaluationOpinion: '调解及时，双方满意。',
   }),
   dispute('resident', 5, {
@@ -149,7 +158,7 @@ export const disputes: Partial<MediationApplication>[] = [
     disputeType: '4',
     disputeDescribe: '单元门口路灯坏了一个月，物业一直没有修，老人夜里摔倒受伤。',
     evidenceName: '现场照片',
-    evidenceAttachments: photo('lamp.jpg', '路灯.jpg'),
+    evidenceAttachments: file('lamp.jpg', '路灯.jpg'),
     applicats: [lin],
     respondents: [{ name: '杨柳物业服务公司', tel: '13900000016', personnelCategory: '4' }],
     agents: [manager],
@@ -161,7 +170,7 @@ export const disputes: Partial<MediationApplication>[] = [
     disputeType: '2',
     disputeDescribe: '楼上卫生间漏水泡坏了我家吊顶，双方对赔偿金额谈不拢。',
     evidenceName: '漏水照片',
-    evidenceAttachments: photo('leak.jpg', '漏水.jpg'),
+    evidenceAttachments: file('leak.jpg', '漏水.jpg'),
     applicats: [lin],
     respondents: [sun],
   }),

@@ -3,7 +3,7 @@ import { readJson } from '../../../src/utils/readJson'
 import { isIdCard } from '../../../src/utils/validate'
 import { templates } from '../../../src/views/cityservice/legalservice/gongzhengfuwu/parts/templates'
 import { deptOf } from '../../city/departments'
-import { idNumber, userOf } from '../../city/people'
+import { people } from '../../city/people'
 import type { Account } from '../../core/accounts'
 import { handledByItself } from '../../core/byItself'
 import { docx } from '../../core/docx'
@@ -38,15 +38,17 @@ const isNotary = (_: Application, { deptId }: Account) => deptId === office
 const numbered = (letter: string, { id }: Application) =>
   `${letter}${now().slice(0, 10).replaceAll('-', '')}${String(id).padStart(4, '0')}`
 
-const applicant = { name: '林晓雯', idcard: idNumber('1990-01-01', 1, '女'), tel: '13800000002' }
+const resident = people.find(({ username }) => username === 'resident')!
 const sample = (id: number, applyState: number, reserveRegisterContent: string, more: Partial<Application> = {}) => ({
   id,
   applyState,
   applyType: 1,
   reserveRegisterContent,
-  ...applicant,
+  name: resident.nickname,
+  idcard: resident.idcard,
+  tel: resident.phone,
   registerCode: `GZ2026${String(id).padStart(4, '0')}`,
-  createUserId: userOf('resident'),
+  createUserId: resident.userId,
   createTime: daysFrom(-3 * id, '10:12:00'),
   ...more,
 })

@@ -1,5 +1,5 @@
 import { lawyerReserveApi, type LawyerReservation } from '@/api/cityservice/legalservicereserve'
-import { text } from '@/components/form/rowKinds'
+import { dateTime, text } from '@/components/form/rowKinds'
 import type { FormLine } from '@/components/form/rows'
 import type { RecordList } from '@/components/page/recordList'
 import { states } from '@/components/page/states'
@@ -29,13 +29,16 @@ export const reservations = (side: 'people' | 'work', whose: object): RecordList
   },
 })
 
-export const applicant: FormLine<LawyerReservation>[] = [
+/** The lawyer calls; nobody calls himself. */
+export const applicant = (dial = false): FormLine<LawyerReservation>[] => [
   { heading: '基本信息' },
   text('申请人姓名', 'name'),
-  text('联系电话', 'tel', { dial: true }),
+  text('联系电话', 'tel', { dial }),
   text('证件类型', 'certificateType'),
   text('身份证号', 'certificateNumber'),
 ]
+
+export const applied = dateTime<LawyerReservation>('申请时间', 'createTime', { dateformat: 'YYYY-MM-DD HH:mm' })
 
 /** A reason for a refusal was typed, or chosen from a dictionary and comes as its key. */
 export async function load({ id = '' }) {
