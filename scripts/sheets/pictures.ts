@@ -34,14 +34,17 @@ function show(url: string) {
   setTimeout(() => $navTo(url, null, '', 'redirectTo'), no ? 500 : 0)
 }
 
-/** Runs in the app: whether the page is there with what it asked for. */
-function isThere(path: string) {
+/** Runs in the app: whether one of these pages is there with what it asked for. */
+function isThere(paths: string[]) {
   const waits = '.van-loading, .van-skeleton, .page-loading, .leaflet-tile:not(.leaflet-tile-loaded)'
   const parts = [document, ...[...document.querySelectorAll('iframe')].map((frame) => frame.contentDocument)]
   const loads = parts.flatMap((part) => [...(part?.querySelectorAll<HTMLElement>(waits) ?? [])])
   const { calls = 0 } = window as { calls?: number }
-  return location.hash === `#/${path}` && !calls && !loads.some((one) => one.offsetHeight > 0)
+  return paths.some((path) => location.hash === `#/${path}`) && !calls && !loads.some((one) => one.offsetHeight > 0)
 }
+
+/** A tap may open the page itself, or only show another step. */
+const pathsOf = ({ url, within = url }: Found) => [pathOf(url), pathOf(within)]
 
 /** Runs in the app. */
 function tap(text: string) {
@@ -86,7 +89,7 @@ export async function takePictures(browser: Browser, address: string, pages: Fou
         for (const text of ['', ...(one.taps ?? [])]) {
           if (text) await phone.evaluate(tap, text)
           await phone.waitForTimeout(150)
-          await phone.waitForFunction(isThere, pathOf(url), { timeout: 15_000 }).catch(() => undefined)
+          await phone.waitForFunction(isThere, pathsOf(one), { timeout: 15_000 }).catch(() => undefined)
           await phone.waitForTimeout(350)
         }
         pictures.set(one, await phone.screenshot())
@@ -123,7 +126,7 @@ export async function takeIphonePictures(address: string, pages: Found[]) {
         for (const text of ['', ...(one.taps ?? [])]) {
           if (text) await phone.run(`(${tap})(arguments[0])`, text)
           await pause(200)
-          const isReady = () => phone.run<boolean>(`return (${isThere})(arguments[0])`, pathOf(url))
+          const isReady = () => phone.run<boolean>(`return (${isThere})(arguments[0])`, pathsOf(one))
           for (let tries = 0; tries < 150 && !(await isReady()); tries++) await pause(100)
           await pause(600)
         }

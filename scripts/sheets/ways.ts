@@ -1,6 +1,8 @@
 import type { Found } from './explore.ts'
 
 const city = 'views/cityservice'
+const events = `${city}/event`
+const federation = `${city}/gsl`
 const law = `${city}/legalservice`
 const aid = `${law}/assistance/acceptancerange`
 const dispute = `${law}/disputemediation`
@@ -69,6 +71,23 @@ export const ways: Found[] = [
     url: `${city}/enterprise/signIn?fixedLng=121.0085&fixedLat=43.0042&fixedName=澜川市湖滨区兴业路34号`,
     as: 'official',
   },
+  { url: `${events}/common/tdt?longitude=120.9739&latitude=43.0194`, as: 'resident' },
+  {
+    url: `${events}/eventinfo/event-form/form`,
+    as: 'resident',
+    within: `${events}/eventinfo/index`,
+    taps: ['市政设施'],
+  },
+  { url: `${events}/eventinfo/index`, as: 'resident' },
+  { url: `${federation}/gslenterpriseinfo/index`, as: 'neighbour' },
+  { url: `${federation}/gsllegaladvice/add?entName=荷塘人家餐饮有限公司`, as: 'neighbour' },
+  { url: `${federation}/gsllegaladvice/adviserIndex?id=1`, as: 'neighbour' },
+  { url: `${federation}/gsllegaladvice/mylegaladvice`, as: 'neighbour' },
+  { url: `${federation}/gsllegaladvice/see?id=1`, as: 'neighbour' },
+  { url: `${federation}/gslsupplyanddemand/see?id=2`, as: 'neighbour' },
+  { url: `${federation}/index`, as: 'neighbour' },
+  { url: `${federation}/newgsl/gslcorporatedemands/index`, as: 'neighbour' },
+  { url: `${federation}/newgsl/gslsupplyinfo/details?id=3`, as: 'neighbour' },
   { url: `${city}/heating/questionnaires/form`, as: 'director' },
   { url: `${city}/kqgl/patrolPunch/index`, as: 'worker' },
   { url: `${city}/kqgl/patrolPunch/punchHistory`, as: 'worker' },
@@ -100,12 +119,16 @@ export const ways: Found[] = [
   step('yuyueshenqingone', 1),
   step('yuyueshenqingthree', 7),
   step('yuyueshenqingtwo', 4),
-  { url: 'views/cityservice/member/changePhone/verificationCode?phone=13911112222', as: 'worker' },
-  { url: 'views/cityservice/member/real/authentication', as: 'newcomer' },
-  { url: 'views/cityservice/strawburn/bulletin/details?id=4', as: 'official' },
   { url: `${city}/livelihood/cockpit/dataInfoList?code=xfss_sb`, as: 'worker' },
   { url: `${city}/livelihood/cockpit/lsylwtdaDetails?id=1`, as: 'admin' },
   { url: `${city}/livelihood/cockpit/tzxjzxwtdaDetails?id=1`, as: 'admin' },
+  { url: `${city}/member/changePhone/verificationCode?phone=13911112222`, as: 'worker' },
+  { url: `${city}/member/real/authentication`, as: 'newcomer' },
+  { url: `${city}/messageboard/dxmessageboard/view?id=3`, as: 'resident' },
+  { url: `${city}/messageboard/dxmessagereply/view?id=3`, as: 'director' },
+  { url: `${city}/socialwork/activityrecords/record?id=5&name=独居老人体检陪同`, as: 'worker' },
+  { url: `${city}/socialwork/activityrecords/recordDetail?id=1`, as: 'worker' },
+  { url: `${city}/strawburn/bulletin/details?id=4`, as: 'official' },
   { url: `${city}/wechat/cockpit/dataDetailWx?id=1`, as: 'official' },
   { url: 'views/civora/doings/record?id=5', as: 'resident' },
   { url: 'views/civora/doings/recordDetail?id=1', as: 'resident' },

@@ -26,8 +26,8 @@ const restaurant = {
   entName: '荷塘人家餐饮有限公司',
   entTel: '13900001007',
   entAddress: '荷塘社区兴业路34号',
-  entLicense: '/admin/sys-file/sample/evening.jpg',
-  entPerson: '/admin/sys-file/sample/grid.jpg',
+  entLicense: '/admin/sys-file/sample/licence.jpg',
+  entPerson: '/admin/sys-file/sample/idcard.jpg',
   identityCode: '2',
   identityTel: '13800000004',
 }
