@@ -32,11 +32,12 @@ export async function takeSheets(filter: string, only: string | undefined, anew:
     writeFileSync(kept, JSON.stringify([...found.values()], null, 1))
   }
   const known = new Map(ways.map((way) => [pathOf(way.url), way]))
-  const pages = (JSON.parse(readFileSync(kept, 'utf8')) as Found[])
+  const chosen = (JSON.parse(readFileSync(kept, 'utf8')) as Found[])
     .map((page) => known.get(pathOf(page.url)) ?? page)
     .filter(({ url }) => new RegExp(filter).test(pathOf(url)))
     .toSorted((one, other) => one.url.localeCompare(other.url))
   await onServer(async (address) => {
+    const pages = chosen.map((page) => ({ ...page, url: page.url.replace('{address}', address) }))
     for (const [name, look] of Object.entries(looks)) {
       if (only && only !== name) continue
       const pictures = await takePictures(browser, address, pages, look)

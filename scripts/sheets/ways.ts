@@ -37,7 +37,7 @@ const report = encodeURIComponent(
 
 /**
  * Pages that tapping about doesn't come to, or not with a record: how somebody opens them in the sample city. Sorted by
- * path.
+ * path. `{address}` stands for the server's.
  */
 export const ways: Found[] = [
   { url: 'pages/msg/index', as: 'worker' },
@@ -143,6 +143,38 @@ export const ways: Found[] = [
   { url: 'views/civora/wallWish/situation?id=8', as: 'resident' },
   { url: 'views/civora/wishHandle/myDetails?id=6', as: 'neighbour' },
   { url: 'views/civora/wishHandle/myIndex', as: 'neighbour' },
+  { url: 'views/core/event/components/newEventTDiTu?longitude=120.957&latitude=43.021', as: 'worker' },
+  { url: 'views/core/event/components/newEventTDiTuSee?longitude=120.957&latitude=43.021', as: 'worker' },
+  { url: 'views/core/event/list/eventlist/notescalation?id=11', as: 'worker' },
+  { url: 'views/core/event/list/themasses/evaluate?id=6', as: 'resident' },
+  { url: 'views/core/event/list/themasses/index', as: 'resident' },
+  { url: 'views/core/event/page/qunzhongshangba/index-norvik', as: 'resident' },
+  { url: 'views/core/event/page/see/index-norvik?id=1', as: 'resident' },
+  { url: 'views/core/everydaysign/index', as: 'resident' },
+  { url: 'views/core/informationdisplay/index?code=jqqd&title=我的服务', as: 'resident' },
+  { url: 'views/core/informationdisplay/indexNew?code=jqqd&title=我的服务', as: 'resident' },
+  { url: 'views/core/knowledge/index-drawer?typeModel=便民知识', as: 'resident' },
+  { url: 'views/core/meeting/detail?id=1', as: 'worker' },
+  { url: 'views/core/messageboard/index', as: 'resident' },
+  { url: 'views/core/messageboard/seeDialog?id=2&themeId=1', as: 'resident' },
+  { url: 'views/core/mycollect/index', as: 'official' },
+  {
+    url: 'views/core/news/newsRelease/newsNavigate?url={address}/web/static/about/agreement-halvet-people.html',
+    as: 'resident',
+  },
+  { url: 'views/core/pushNotice/preview?key=water', as: 'resident' },
+  {
+    url: 'views/core/service/servicecomment/servicecomment-form?formData={"infoId":11,"infoSourceMain":"咨询新闻","infoSourceDeputy":"咨询新闻"}',
+    as: 'resident',
+  },
+  { url: 'views/core/task/view?id=1', as: 'worker' },
+  { url: 'views/core/tzgltzjs/rwpf/rwpf-view?id=15', as: 'worker' },
+  { url: 'views/core/tzgltzjs/tzglMy/release-button?id=2&typeModel=系统', as: 'director' },
+  { url: 'views/core/tzgltzjs/tzglMy/tzdetail?xxLyid=4', as: 'director' },
+  { url: 'views/core/tzgltzjs/tzgltzjs-view?id=13', as: 'worker' },
+  { url: 'views/core/workLog/index', as: 'worker' },
+  { url: 'views/core/workLog/seeWorkLog?id=1', as: 'worker' },
+  { url: 'views/core/workflow/workflowYwMain/workflowDelay?ywId=99&streamId=207&delayMode=流程', as: 'worker' },
   { url: 'views/halvet/epidemic/personnelView?id=1', as: 'official' },
   { url: 'views/halvet/peopleTransfer/index?id=6', as: 'worker' },
   { url: 'views/xinyong/view', as: 'director' },

@@ -1,7 +1,10 @@
+import type { ServiceComment } from '../../../src/api/core/servicecomment'
 import { readJson } from '../../../src/utils/readJson'
+import { people } from '../../city/people'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
+import { daysFrom } from '../../core/time'
 import { type Article, articles, categories, waterSchedule } from './articles'
 import { forEnterprises, models } from './forEnterprises'
 
@@ -12,6 +15,13 @@ const schedule = `杨柳社区停水时间表（本周六）
 
 供水车停在社区广场东侧，请自带容器。
 `
+
+/** What people say about the lift. */
+const said = [
+  ['neighbour', '我们楼也想装，请问玻璃电梯井冬天会不会很冷？'],
+  ['newcomer', '写得很清楚，已经转给楼长了。'],
+  ['resident', '六楼的住户表示：值得！'],
+]
 
 /** Deployments have names and numbers of their own for what are the same news here. */
 const channels: Record<string, number> = { 1: 14, 36: 14, 28: 15, 29: 15, 30: 15, 31: 15 }
@@ -45,6 +55,14 @@ export default (server: Server) => {
       areaText: (article, area) => `${article.areaText}->`.startsWith(`${area}->`),
     },
   })
+
+  const { id: infoId, articleTitle: title } = news.rows.find(({ articleTitle }) => articleTitle?.includes('电梯'))!
+  const comments = server.table<ServiceComment>('core/servicecomment')
+  for (const [index, [by, infoComment]] of said.entries()) {
+    const { userId, nickname: userName } = people.find(({ username }) => username === by)!
+    const of = { infoId, infoSourceMain: '咨询新闻', infoSourceDeputy: '咨询新闻', title }
+    comments.add({ ...of, userId, userName, infoComment, checkStatus: '9', publishTime: daysFrom(index - 3) })
+  }
 
   /** A link within this server is given with the address under which it was called. */
   const sent = (article: Article, origin: string) => {

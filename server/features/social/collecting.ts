@@ -4,6 +4,7 @@ import type { CollectContent, CollectRecord } from '../../../src/api/core/servic
 import type { ItemKey } from '../../../src/api/core/servicecomment'
 import type { ServiceFavorite } from '../../../src/api/core/servicefavorites'
 import type { PagePath } from '../../../src/config/pageTable'
+import { userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
@@ -18,10 +19,19 @@ const articles: Record<string, { type: string; table: string; page: PagePath }> 
 type Own<Row> = Row & { createUserId: number }
 const owned = { see: 'owner', change: 'owner' } as const
 
+const lawyer: CollectContent = {
+  content: ['何静', '澜川市法律援助中心', '13800000007', '湖滨区、东岭区'],
+  appUrl: 'views/cityservice/legalservice/lawyer/detail?id=1&simple=false',
+  image: '/static/sysImg/lawyer-woman.png',
+}
+const samples: Partial<Own<CollectRecord>>[] = [
+  { type: '律师', dataId: userOf('lawyer'), collectContent: JSON.stringify(lawyer), createUserId: userOf('official') },
+]
+
 /** What users put aside to find it again: people by themselves, articles as favourites. */
 export function collecting(server: Server) {
   server.menu('便民查询', [['我的收藏', 'collection', 'gold', 'views/core/mycollect/index', 'signedIn']])
-  const collected = server.table<Own<CollectRecord>>('core/servicecollect', owned)
+  const collected = server.table<Own<CollectRecord>>('core/servicecollect', { ...owned, rows: samples })
   const favourites = server.table<Own<ServiceFavorite>>('core/servicefavorites', { ...owned, add: 'nobody' })
 
   const find = (item: Partial<ItemKey>, { userId }: Account) =>
