@@ -22,6 +22,17 @@ export const looks: Record<string, Look> = {
 
 type Pictures = Map<Found, Buffer>
 
+/** Runs in the app and in the pages inside it, such as the maps. */
+function enlarge(type: number) {
+  addEventListener('DOMContentLoaded', () => {
+    const style = document.createElement('style')
+    style.textContent = `html { text-size-adjust: ${type}% !important }`
+    document.head.append(style)
+    // They look at it anew when the app comes to the front.
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
+}
+
 /** Runs in the app: another page takes the place of the one that shows, and of what that one asks. */
 function show(url: string) {
   const no = document.querySelector<HTMLElement>('.feedback-modal button, .feedback-sheet .cancel')
@@ -76,12 +87,8 @@ export async function takePictures(browser: Browser, address: string, pages: Fou
             ...look.options,
           })
           if (look.care) await context.addInitScript(() => localStorage.setItem('care', ' care'))
+          if (look.type) await context.addInitScript(enlarge, look.type)
           phone = await start(context, address)
-          if (look.type) {
-            await phone.addStyleTag({ content: `html { text-size-adjust: ${look.type}% !important }` })
-            // The app looks at it anew when it comes to the front.
-            await phone.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
-          }
           as = one.as
         }
         const url = one.within ?? one.url

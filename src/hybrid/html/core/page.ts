@@ -1,7 +1,9 @@
 import { expiring } from '@/platform/storage'
+import { followTypeSize } from '@/platform/typeSize'
 import './page.css'
 
 if (expiring.get('care')) document.documentElement.classList.add('care')
+followTypeSize()
 
 const notice = document.createElement('p')
 notice.className = 'notice'
