@@ -79,7 +79,7 @@ test('a family is added to a house, found by its kind, and loses a member whose 
   await cards(page).filter({ hasText: '丁一鸣' }).getByRole('button', { name: '修改' }).tap()
   await page.getByText('成员信息').tap()
   const child = cards(page).filter({ hasText: '丁*' })
-  await expect(child).toContainText('家庭关系：子')
+  await expect(child).toContainText('家庭关系：儿子')
   await child.getByRole('button', { name: '删除' }).tap()
   await press(page, '确认')
   await expect(told(page)).toHaveText('删除成功！！')

@@ -19,7 +19,7 @@ test('a grid worker adds a member who needs care, visits and reports; the direct
   await press(worker, '添加成员')
   await press(worker, '境内人员')
   await fill(worker, { 身份证号: idNumber('1972-03-08', 322, '男'), 姓名: '简小峰', 联系方式: '13900000779' })
-  await fill(worker, { 请选择家庭关系: ['子'], 请选择人员类型: ['家庭成员'] })
+  await fill(worker, { 请选择家庭关系: ['儿子'], 请选择人员类型: ['家庭成员'] })
   await press(worker, '下一步')
   await press(worker, '下一步')
   await worker.getByRole('checkbox', { name: '精神障碍患者' }).filter({ visible: true }).tap()

@@ -32,7 +32,14 @@ const step = (name: string, count: number): Found => ({
 })
 
 const report = encodeURIComponent(
-  JSON.stringify({ id: 1, peopleId: 1, peopleName: '魏长河', createUserName: '陈建国', statusText: '电话关机。' }),
+  JSON.stringify({
+    id: 1,
+    peopleId: 1,
+    peopleName: '魏长河',
+    createUserName: '陈建国',
+    createTime: '2027-01-01 09:30:00',
+    statusText: '近三天家中无人，电话关机。',
+  }),
 )
 
 /**

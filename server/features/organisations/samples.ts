@@ -85,7 +85,7 @@ const basics = (name: string, community: string, index: number): Partial<SocialO
   ...at(community),
   name,
   xinyongDaima: creditCode(index),
-  code: `蒙民证字第${String(100 + index).padStart(4, '0')}号`,
+  code: `MZ1530${100 + index}`,
   guanlijiguanCode: `15300${(index % 8) + 1}`,
   address: `${community}和平街${index * 2 + 1}号`,
   guanzhu: '2',
