@@ -73,6 +73,8 @@ export const ways: Found[] = [
   { url: 'views/citydata/teshurenqun/xmsfry/xmsfry?idcard=153002197506069655', as: 'official' },
   { url: 'views/citydata/teshurenqun/zdqsnry/zdqsnry?idcard=153002201008199536', as: 'official' },
   { url: `${city}/bangong/shipinyuyue/jiedai/publicIndex?code=10713&name=网格法官接待中心`, as: 'worker' },
+  { url: `${city}/beonduty/dept?holidayId=1&holidayDuty=元旦值班`, as: 'director' },
+  { url: `${city}/emergencies/dept?holidayDuty=突发事件值班`, as: 'director' },
   { url: `${city}/enterprise/see?id=4`, as: 'official' },
   {
     url: `${city}/enterprise/signIn?fixedLng=121.0085&fixedLat=43.0042&fixedName=澜川市湖滨区兴业路34号`,
@@ -136,6 +138,9 @@ export const ways: Found[] = [
   { url: `${city}/socialwork/activityrecords/record?id=5&name=独居老人体检陪同`, as: 'worker' },
   { url: `${city}/socialwork/activityrecords/recordDetail?id=1`, as: 'worker' },
   { url: `${city}/strawburn/bulletin/details?id=4`, as: 'official' },
+  { url: 'views/cityservice/member/changePhone/verificationCode?phone=13911112222', as: 'worker' },
+  { url: 'views/cityservice/member/real/authentication', as: 'newcomer' },
+  { url: 'views/cityservice/strawburn/bulletin/details?id=4', as: 'official' },
   { url: `${city}/wechat/cockpit/dataDetailWx?id=1`, as: 'official' },
   { url: 'views/civora/doings/record?id=5', as: 'resident' },
   { url: 'views/civora/doings/recordDetail?id=1', as: 'resident' },

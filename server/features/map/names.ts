@@ -95,15 +95,17 @@ const escape = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.cha
 
 function write(sheet: Sheet, { name, colour, size, upright, dot, ...spot }: Name): string {
   const [x, y] = sheet.place(spot).map(round) as [number, number]
+  // From the middle of a line to its base; iPhones don't hand a baseline on from the group.
+  const base = y + size * 0.37
   const letters = [...name].map(
-    (letter, index) => `<tspan x="${x}" y="${round(y + (index - (name.length - 1) / 2) * size)}">${letter}</tspan>`,
+    (letter, index) => `<tspan x="${x}" y="${round(base + (index - (name.length - 1) / 2) * size)}">${letter}</tspan>`,
   )
   const point = dot ? `<circle cx="${x}" cy="${y}" r="3.5" fill="${colour}" stroke-width="1.4"/>` : ''
   const text = upright ? letters.join('') : escape(name)
-  return `${point}<text x="${x}" y="${dot ? y + 13 : y}" font-size="${size}" fill="${colour}">${text}</text>`
+  return `${point}<text x="${x}" y="${round(dot ? base + 13 : base)}" font-size="${size}" fill="${colour}">${text}</text>`
 }
 
 export function writeNames(sheet: Sheet): string {
   const texts = namesOn(sheet).map((name) => write(sheet, name))
-  return `<g stroke="#fff" stroke-width="2.6" paint-order="stroke" text-anchor="middle" dominant-baseline="central" font-family="PingFang SC,Noto Sans CJK SC,Microsoft YaHei,sans-serif">${texts.join('')}</g>`
+  return `<g stroke="#fff" stroke-width="2.6" paint-order="stroke" text-anchor="middle" font-family="PingFang SC,Noto Sans CJK SC,Microsoft YaHei,sans-serif">${texts.join('')}</g>`
 }
