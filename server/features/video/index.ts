@@ -19,7 +19,10 @@ const sixDigits = () => String(Math.floor(Math.random() * 900_000) + 100_000)
 export default (server: Server) => {
   const folder = 'views/cityservice/bangong'
   const appointments = `${folder}/shipinyuyue/index/index` as const
-  server.menu('办事服务', [['视频预约', 'video', 'purple', appointments, 'verified']])
+  server.menu('办事服务', [
+    ['视频预约', 'video', 'purple', appointments, 'verified'],
+    ['法院接待', 'law', 'blue', `${folder}/shipinyuyue/index/fayuanIndex`, 'verified'],
+  ])
   server.homeTiles('一键办理', [['视频预约', 'Video visit', 'video', 'Purple', appointments, 'verified']])
   const receiving = `${folder}/shipinyuyue/jiedai` as const
   server.menu(
@@ -31,6 +34,14 @@ export default (server: Server) => {
       ['视频接待', 'video', 'teal', `${receiving}/duogongnengIndex`, 'signedIn'],
     ],
     { staff: true },
+  )
+  server.menu(
+    '日常工作',
+    [
+      ['法院接访', 'law', 'blue', `${receiving}/fayuanIndex`, 'signedIn'],
+      ['人民调解室', 'mediation', 'green', `${receiving}/rmtjMeetRoom`, 'signedIn'],
+    ],
+    { staff: true, when: ({ roles }) => roles.includes('ROLE_MEDIATOR') },
   )
 
   server.dict('yuyuedianhua', { court: '法院预约电话', petitions: '信访预约电话' })
