@@ -199,7 +199,7 @@ const community: Picture[] = [
     drawing:
       dot(80, 80, 80, '#ffffff') +
       at(6, 6, 1, surface(148, 148, ['#f4640c', '#c44400'], 74)) +
-      faint(0.28, icon('collection-fill', 20, 18, 120, '#fff')),
+      faint(0.14, icon('collection-fill', 20, 18, 120, '#fff')),
   },
   {
     file: 'shequ/activity.png',
