@@ -1,11 +1,12 @@
 import type { Family, SpecialFamilies } from '../../../src/api/citydata/dxbasefamily'
 import type { HomeVisit } from '../../../src/api/citydata/dxrhzfrecord'
-import { userOf } from '../../city/people'
+import { people, userOf } from '../../city/people'
 import { positionOf } from '../../city/plan'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 
 const home = positionOf('杨柳社区')!
+const { nickname: fullName, phone: tel, idcard } = people.find(({ username }) => username === 'resident')!
 const sample = (
   zoufangAddress: string,
   zoufangType: string,
@@ -44,6 +45,9 @@ export default (server: Server) => {
       sample('柳荫花园->2号楼->2-301', '1', '了解家中老人身体情况，提醒按时服药，检查燃气阀门正常。', {
         familyId: 1,
         special: '05',
+        familyInfo: JSON.stringify([{ id: 1, fullName, tel, idcard }]),
+        familyInfoIndex: '0',
+        fuJian: JSON.stringify([{ label: '厨房.jpg', value: '/admin/sys-file/sample/leak.jpg', fileType: 1 }]),
         address: '澜川市湖滨区柳荫街道柳荫花园2号楼',
         jingDu: home.lon,
         weiDu: home.lat,
