@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { speak } from './support/form.ts'
 import { expect, test } from './support/test.ts'
+import { told } from './support/view.ts'
 
 const photo = 'public/static/qor-image-upload/play.png'
 const letter = { name: '情况说明.txt', mimeType: 'text/plain', buffer: Buffer.from('路灯已经坏了三天') }
@@ -38,12 +39,12 @@ test('a photo, a document and a voice note are attached, saved and found again',
   await attach(page, field, letter)
   await expect(stored(letter.name)).toContainText('磁盘已满')
   await submit()
-  await expect(page.getByText('有附件没有上传成功，请重试或删除')).toBeVisible()
+  await expect(told(page)).toContainText('有附件没有上传成功，请重试或删除')
   await stored(letter.name).click()
   await expect(field.locator('.file-tile-state')).toHaveCount(0)
 
   await submit()
-  await expect(page.getByText('校验成功')).toBeVisible()
+  await expect(told(page)).toContainText('校验成功')
 
   field = await openForm()
   await stored(letter.name).click()

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { attach, cards, fill, follow, go, nextMonth, picture, press, pressTwice, reopen } from './support/form.ts'
 import { expect, test } from './support/test.ts'
+import { told } from './support/view.ts'
 
 /** Later that day, the newest message of a channel, and what it opens. */
 async function hear(page: Page, news: string | RegExp) {
@@ -8,7 +9,6 @@ async function hear(page: Page, news: string | RegExp) {
   await follow(page, news)
 }
 
-const told = (page: Page, text: string) => expect(page.locator('.feedback-toast')).toHaveText(text)
 const sheet = (page: Page) => page.locator('.next-dialog:visible')
 const send = (page: Page) => page.locator('.next-dialog-send').tap()
 const lacking = (page: Page) => page.locator('.form-item-error').filter({ visible: true })
@@ -43,7 +43,7 @@ test('a lamp in another district finds those who mend it, who need more time; it
   await expect(lacking(resident)).toHaveCount(0)
   await attach(resident)
   await press(resident, '提交')
-  await expect(resident.getByText('提交成功')).toBeVisible()
+  await expect(told(resident)).toContainText('提交成功')
 
   const lamp = /迎宾路.* 市政设施/
   const grid = await phoneOf('staff33')
@@ -76,7 +76,7 @@ test('a lamp in another district finds those who mend it, who need more time; it
   }
   await settle()
   await send(lamps)
-  await expect(lamps.getByText('请您填写签批意见信息')).toBeVisible()
+  await expect(told(lamps)).toContainText('请您填写签批意见信息')
   await lamps.getByPlaceholder('签批意见').fill('路灯已经修好')
   await press(lamps, '取消')
   await lamps.reload()
@@ -100,10 +100,10 @@ test('a lamp in another district finds those who mend it, who need more time; it
   await resident.goBack()
   await resident.getByRole('dialog').filter({ hasText: '评价还没有提交' }).getByRole('button', { name: '取消' }).tap()
   await press(resident, '提交')
-  await expect(resident.getByText('说明已保存，还差星级评价')).toBeVisible()
+  await expect(told(resident)).toContainText('说明已保存，还差星级评价')
   await resident.getByRole('radio').nth(2).tap()
   await pressTwice(resident, /eventinfo\?/, () => press(resident, '提交'))
-  await expect(resident.getByText('评价成功')).toBeVisible()
+  await expect(told(resident)).toContainText('评价成功')
   await expect(resident.getByRole('button', { name: '提交' })).toHaveCount(0)
   await resident.goBack()
   await expect(card).toHaveCount(0)
@@ -119,12 +119,12 @@ test('a tenant asks a lawyer, sends the contract, books her, and gets legal aid 
   await press(tenant, '房屋租赁')
   await fill(tenant, { 简要案情: '房子没有到期，房东要求我一周内搬走，还不退押金，怎么办？' })
   await press(tenant, '提交')
-  await told(tenant, '添加成功')
+  await expect(told(tenant)).toHaveText('添加成功')
 
   await follow(lawyer, '林晓雯咨询：房子没有到期')
   await lawyer.getByPlaceholder('请输入回复').fill('请把租赁合同发给我')
   await press(lawyer, '回复')
-  await told(lawyer, '回复发送成功')
+  await expect(told(lawyer)).toHaveText('回复发送成功')
 
   await hear(tenant, '何静：请把租赁合同发给我')
   await press(tenant, '查看回复(1)')
@@ -252,7 +252,7 @@ test('two neighbours quarrel: registered at the counter, assigned, mediated, and
   await lin.getByRole('radio', { name: '调解不成功' }).tap()
   await fill(lin, { 不成功原因: ['其他'] })
   await press(lin, '放弃调解')
-  await told(lin, '请填写未成功原因')
+  await expect(told(lin)).toHaveText('请填写未成功原因')
   await fill(lin, { 原因描述: '杂物又堆上了' })
   await press(lin, '放弃调解')
   await hear(mediator, `林晓雯反馈调解不成功：${quarrel}`)
@@ -263,7 +263,7 @@ test('two neighbours quarrel: registered at the counter, assigned, mediated, and
     await hear(one, quarrel)
     await press(one, '反馈')
     await press(one, '提交反馈')
-    await told(one, '修改成功')
+    await expect(told(one)).toHaveText('修改成功')
   }
   await hear(mediator, `林晓雯反馈调解成功：${quarrel}`)
   await expect(mediator.getByText('林晓雯：调解成功，孙玉珍：调解成功')).toBeVisible()
@@ -282,7 +282,7 @@ test('an official tells a whole district, sees who has not read it, and reminds 
   // Refused, it stays as it was typed.
   await official.route('**/core/tzglnotice?*', (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙' } }))
   await press(official, '发布')
-  await told(official, '系统繁忙')
+  await expect(told(official)).toHaveText('系统繁忙')
   await expect(official.getByLabel('公告标题')).toHaveValue(title)
   await official.unroute('**/core/tzglnotice?*')
   await pressTwice(official, /tzglnotice\?/, () => press(official, '发布'))
@@ -310,7 +310,7 @@ test('an official tells a whole district, sees who has not read it, and reminds 
   await official.goBack()
   await press(official, '提醒未读人员')
   await press(official, '确认')
-  await told(official, '已提醒')
+  await expect(told(official)).toHaveText('已提醒')
 
   const worker = await phoneOf('worker')
   await follow(worker, `请尽快阅读：${title}`)

@@ -2,6 +2,7 @@ import type { Browser, Page, Route } from '@playwright/test'
 import { expect, test } from './support/test.ts'
 import { signIn } from './support/session.ts'
 import { go, press } from './support/form.ts'
+import { told } from './support/view.ts'
 
 const badge = (page: Page) => page.locator('.tab-bar .van-badge')
 const said = (page: Page) => page.locator('.chat-bubble:visible')
@@ -132,7 +133,7 @@ test('a message is passed on, kept and leads to its record', async ({ page, open
 
   await row(page, '林晓雯').tap()
   await hold(page, '已经修好了', '收藏')
-  await expect(page.getByText('已收藏')).toBeVisible()
+  await expect(told(page)).toContainText('已收藏')
   await hold(page, '已经修好了', '转发')
   await page.getByRole('option', { name: '柳荫街道平安巡逻' }).tap()
   await press(page, '转发')
@@ -152,7 +153,7 @@ test('friends and groups are added; a complaint names the other one', async ({ p
   await press(page, '确定')
   await number.fill('1380000000')
   await press(page, '确定')
-  await expect(page.getByText('手机号格式有误')).toBeVisible()
+  await expect(told(page)).toContainText('手机号格式有误')
   await expect(number).toHaveValue('1380000000')
   await number.fill('13800000009')
   await press(page, '确定')
@@ -190,7 +191,7 @@ test('what could not be sent stays and is sent again, in its order', async ({ pa
   })
   await say(page, '一')
   await say(page, '二')
-  await expect(page.getByText('发送太频繁')).toBeVisible()
+  await expect(told(page)).toContainText('发送太频繁')
   await expect(said(page)).toContainText(['二', '一'])
   await page.goBack()
   await row(page, '陈建国').tap()

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { cards, fill, follow, go, press, reopen, speak } from './support/form'
 import { callAs } from './support/session'
 import { expect, test } from './support/test'
-import { told } from './support/view'
+import { told } from './support/view.ts'
 
 test.use({ geolocation: { longitude: 121.0003, latitude: 43.0012 }, permissions: ['geolocation', 'microphone'] })
 

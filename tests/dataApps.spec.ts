@@ -3,7 +3,7 @@ import { positionOf, towns } from '../server/city/plan'
 import { cards, fill, press, search } from './support/form'
 import { callAs } from './support/session'
 import { expect, test } from './support/test'
-import { told } from './support/view'
+import { told } from './support/view.ts'
 
 const list = 'views/core/data/info/index?code='
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).filter({ visible: true }).first().tap()

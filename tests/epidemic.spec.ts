@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { cards, fill, follow, go, press } from './support/form'
 import { expect, test } from './support/test'
-import { told } from './support/view'
+import { told } from './support/view.ts'
 
 const row = (page: Page, name: string) => page.getByRole('row', { name: new RegExp(name) }).filter({ visible: true })
 const see = (page: Page, name: string) => row(page, name).getByRole('button').tap()

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { attach, press } from './support/form'
 import { endSession, fillIn } from './support/session'
 import { expect, test } from './support/test'
+import { told } from './support/view.ts'
 
 const field = (page: Page, name: RegExp) => page.getByRole('button', { name }).filter({ visible: true })
 
@@ -90,7 +91,7 @@ test.describe('outdoors', () => {
     const again = page.getByText('重新上传', { exact: true })
     await expect(again).toBeVisible()
     await press(page, '提交')
-    await expect(page.getByText('有附件没有上传成功')).toBeVisible()
+    await expect(told(page)).toContainText('有附件没有上传成功')
     await page.unroute(uploads)
     const stored = page.waitForResponse(uploads)
     await again.tap()
@@ -102,6 +103,6 @@ test.describe('outdoors', () => {
     await fillIn(page, 'resident')
     await expect(page.getByLabel('事件描述')).toHaveValue('楼上漏水')
     await press(page, '提交')
-    await expect(page.getByText('提交成功')).toBeVisible()
+    await expect(told(page)).toContainText('提交成功')
   })
 })

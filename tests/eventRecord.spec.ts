@@ -1,5 +1,6 @@
 import { attach, fill, press } from './support/form'
 import { expect, test } from './support/test'
+import { told } from './support/view.ts'
 
 const pages = 'views/cityservice/event'
 
@@ -35,7 +36,7 @@ test('staff record what is done already, with the photos that they kept', async 
   const record = (await sent).postDataJSON()
   expect(record).toMatchObject({ mainType: '已办结', typeModel: '民生事项', typeName: '市政设施' })
   expect(JSON.parse(record.attachments)).toHaveLength(2)
-  await expect(page.getByText('事件录入完成')).toBeVisible()
+  await expect(told(page)).toContainText('事件录入完成')
 })
 
 test('a mediator checks in once a day', async ({ page, signInAs, open }) => {
@@ -52,22 +53,21 @@ test('an urgent report needs a place and a picture', async ({ page, signInAs, op
   await signInAs('resident')
   await open(`${pages}/eventurgent/eventurgent-form`)
   await expect(page.getByLabel('姓名')).toHaveValue('林晓雯')
-  const told = (text: string) => expect(page.locator('.feedback-toast', { hasText: text })).toBeVisible()
   await press(page, '提交')
-  await told('请填写事件描述')
+  await expect(told(page)).toHaveText('请填写事件描述')
   await fill(page, { 事件描述: '燃气泄漏' })
   await press(page, '提交')
-  await told('请选择事件地点')
+  await expect(told(page)).toHaveText('请选择事件地点')
   await page.getByLabel('地址').tap()
   await expect(page.frameLocator('iframe:visible').locator('.address dd')).toHaveText(/人民路/)
   await page.locator('.point-picker').getByRole('button').tap()
   await press(page, '提交')
-  await told('请上传附件')
+  await expect(told(page)).toHaveText('请上传附件')
   await page.getByRole('button', { name: '添加' }).tap()
   const choosing = page.waitForEvent('filechooser')
   await page.getByText('相册').tap()
   await (await choosing).setFiles('server/features/pictures/sample/lamp.jpg')
-  await told('上传成功')
+  await expect(told(page)).toHaveText('上传成功')
   await press(page, '提交')
-  await told('紧急事件上报完成！')
+  await expect(told(page)).toHaveText('紧急事件上报完成！')
 })

@@ -1,4 +1,5 @@
 import { expect, test } from './support/test.ts'
+import { told } from './support/view.ts'
 
 test('a form is filled in by touch, and says under each field what is missing', async ({ page, open }) => {
   await open('views/core/demo/index?part=text')
@@ -25,7 +26,7 @@ test('a form is filled in by touch, and says under each field what is missing', 
   await form.getByRole('button', { name: '增加' }).tap()
   await expect(errors).toHaveCount(0)
   await form.getByRole('button', { name: '提交' }).tap()
-  await expect(page.getByText('校验成功')).toBeVisible()
+  await expect(told(page)).toContainText('校验成功')
 })
 
 test('the field that is typed in stays in sight above the keyboard', async ({ page, open }) => {
@@ -77,7 +78,7 @@ test('a form in steps checks each of them, and the back key keeps what was typed
   await press('下一步')
   await expect(page.getByLabel('事由')).toHaveValue('办理居住证')
   await press('提交')
-  await expect(page.getByText('校验成功')).toBeVisible()
+  await expect(told(page)).toContainText('校验成功')
 })
 
 test('a birthday is turned to on the wheels; the back key closes them and keeps the page', async ({ page, open }) => {
@@ -101,13 +102,13 @@ test('the page with all controls shows its record, takes a place from the map, a
 }) => {
   await open('views/core/demo/index')
   await page.getByRole('button', { name: '提交' }).tap()
-  await expect(page.getByText('校验失败')).toBeVisible()
+  await expect(told(page)).toContainText('校验失败')
   await page.getByLabel('输入框').fill('一号楼')
   await page.getByRole('button', { name: '上报地址' }).tap()
   const map = page.frameLocator('iframe:visible')
   await expect(map.locator('.leaflet-tile-loaded').first()).toBeVisible()
   await map.locator('.leaflet-container').tap()
-  await expect(map.locator('.address dd')).not.toBeEmpty()
+  await expect(map.locator('.address dd')).toHaveText(/\p{Script=Han}/u)
   await page.locator('.point-picker').getByRole('button', { name: '确定' }).tap()
   await expect(page.getByText('数据显示')).toContainText(
     /"vBuMen":74,"vInput":"一号楼","lon":.+"lat":.+"address":"..+"/,

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { press, search } from './support/form'
 import { callAs } from './support/session'
 import { expect, test } from './support/test'
-import { told } from './support/view'
+import { told } from './support/view.ts'
 
 const model = `typeModel=${encodeURIComponent('便民知识')}`
 const shown = (page: Page, text: string) => page.getByText(text, { exact: true }).filter({ visible: true })

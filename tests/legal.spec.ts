@@ -1,5 +1,6 @@
 import { cards, fill, go, nextMonth, picture, press, pressTwice } from './support/form.ts'
 import { expect, test } from './support/test.ts'
+import { told } from './support/view.ts'
 
 const folder = 'views/cityservice/legalservice'
 
@@ -43,7 +44,7 @@ test('two lawyers answer a question, each in a thread of their own', async ({ pa
     page.request.post(`${address}/api/test/disturb`, {
       data: { path: `cityservice/${path}`, method: 'POST', msg: '忙' },
     })
-  const toast = page.locator('.feedback-toast')
+  const toast = told(page)
 
   await signInAs('resident')
   await open(`${folder}/consule/iwantconsule`)

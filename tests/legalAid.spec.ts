@@ -1,5 +1,6 @@
 import { cards, fill, follow, go, press } from './support/form.ts'
 import { expect, test } from './support/test.ts'
+import { told } from './support/view.ts'
 
 const folder = 'views/cityservice/legalservice/assistance'
 
@@ -17,7 +18,7 @@ test('an approved case gets another office and is closed, of which the applicant
   await press(lawyer, '取消')
   await press(lawyer, '法援点修改')
   await press(lawyer, '修改')
-  await expect(lawyer.locator('.feedback-toast')).toHaveText('请选择法律援助点')
+  await expect(told(lawyer)).toHaveText('请选择法律援助点')
   await fill(lawyer, { 单位名称: ['石桥镇法律援助工作站'] })
   await press(lawyer, '修改')
   await expect(lawyer.getByRole('dialog')).toBeHidden()
@@ -34,7 +35,7 @@ test('an approved case gets another office and is closed, of which the applicant
     data: { path: 'cityservice/legalserviceassistance/', msg: '忙' },
   })
   await follow(applicant, '您的法律援助已指派完成，现已办结')
-  await expect(applicant.locator('.feedback-toast')).toHaveText('系统错误！请联系管理员处理忙')
+  await expect(told(applicant)).toHaveText('系统错误！请联系管理员处理忙')
   await go(applicant, '查看详情')
   await expect(applicant.getByText('已办结', { exact: true })).toBeVisible()
   await expect(applicant.getByText('石桥镇政府一楼')).toBeVisible()
@@ -45,7 +46,7 @@ test('a draft keeps its own category, and nothing is lost to a refusal', async (
     page.request.post(`${address}/api/test/disturb`, {
       data: { path: 'cityservice/legalserviceassistance', method, msg },
     })
-  const toast = page.locator('.feedback-toast')
+  const toast = told(page)
   const chosen = page.getByRole('radio', { checked: true }).filter({ visible: true })
   const show = (text: string) => expect(page.getByText(text).filter({ visible: true })).toBeVisible()
 

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { landmarks, pointAt } from '../server/city/plan'
 import { startServer } from './support/server'
 import { expect, test } from './support/test'
+import { told } from './support/view.ts'
 
 const map = (page: Page) => page.frameLocator('iframe:visible')
 
@@ -33,7 +34,7 @@ test('a form gets its point from a tap on the map and shows it again', async ({ 
   await open('views/core/demo/index?part=map')
   await openPicker(page)
   await confirm(page)
-  await expect(page.getByText('未选择坐标点')).toBeVisible()
+  await expect(told(page)).toContainText('未选择坐标点')
 
   await tapOn(page, '鲜果&茶100%果汁店')
   await expect(map(page).locator('.address dd')).toHaveText(shop)

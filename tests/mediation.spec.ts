@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test'
 import { attach, cards, fill, press, pressTwice } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
+import { told } from './support/view.ts'
 
 const folder = 'views/cityservice/legalservice/disputemediation'
-const told = (page: Page, text: string) => expect(page.locator('.feedback-toast')).toHaveText(text)
 const add = (page: Page) => page.getByRole('button', { name: '添加' }).filter({ visible: true })
 
 /** What was entered is not left behind without a question. */
@@ -44,11 +44,11 @@ test('a resident applies against a neighbour to the organisation that shows', as
   await page.locator('.point-picker').getByRole('button').tap()
   await press(page, '下一步')
   await press(page, '下一步')
-  await told(page, '申请人至少一个')
+  await expect(told(page)).toHaveText('申请人至少一个')
   await add(page).first().tap()
   await page.route(/memberByUserId/, (route) => route.abort(), { times: 1 })
   await press(page, '填入本人信息')
-  await told(page, '网络请求出错：连接不上服务器')
+  await expect(told(page)).toHaveText('网络请求出错：连接不上服务器')
   await press(page, '填入本人信息')
   await expect(page.getByLabel('姓名').filter({ visible: true })).toHaveValue('林晓雯')
   await fill(page, { 联系方式: '13800000003', 民族: ['汉族'], 人员类别: ['居民'] })
@@ -72,7 +72,7 @@ test('a resident applies against a neighbour to the organisation that shows', as
   await cards(page).filter({ hasText: '杨柳社区' }).tap()
   await page.getByRole('radio', { name: '专业调解组织' }).tap()
   await press(page, '提交')
-  await told(page, '请选择调解单位')
+  await expect(told(page)).toHaveText('请选择调解单位')
   await organization.tap()
   await cards(page).filter({ hasText: '物业纠纷' }).tap()
   await page.getByRole('radio', { name: '乡镇街道' }).tap()

@@ -1,6 +1,7 @@
 import { cards, press } from './support/form'
 import { callAs } from './support/session'
 import { expect, test } from './support/test'
+import { told } from './support/view.ts'
 
 const view = 'views/core/news/newsRelease/newsRelease-view'
 
@@ -25,13 +26,13 @@ test('an article is read by a visitor, then commented, kept and found again', as
   await open('views/core/news/newsRelease/index')
   await row.tap()
   await press(page, '收藏')
-  await expect(page.getByText('收藏成功')).toBeVisible()
+  await expect(told(page)).toContainText('收藏成功')
   await press(page, '我来说两句...')
   await press(page, '发布')
-  await expect(page.getByText('评论内容不能为空')).toBeVisible()
+  await expect(told(page)).toContainText('评论内容不能为空')
   await page.getByPlaceholder('请输入内容').fill('谢谢提醒')
   await press(page, '发布')
-  await expect(page.getByText('评论成功,但需审核才能查看')).toBeVisible()
+  await expect(told(page)).toContainText('评论成功,但需审核才能查看')
   await expect(page.getByText('评论列表(0 条)')).toBeVisible()
   const waiting = await callAs(page, address, 'official', 'GET', 'core/servicecomment/list?checkStatus=0')
   const [{ id }] = waiting.data as [{ id: number }]

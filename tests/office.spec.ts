@@ -1,12 +1,13 @@
 import { cards, fill, press } from './support/form'
 import { expect, test } from './support/test'
+import { told } from './support/view.ts'
 
 test('a meeting is refused with a reason, then attended; the code at the door signs in', async ({
   page,
   open,
   signInAs,
 }) => {
-  const toast = page.locator('.feedback-toast')
+  const toast = told(page)
   const code = '5b0e7c2a-94d1-4f3e-8a67-c1d2e3f40516'
   await page.addInitScript((code) => Object.assign(window, { velmoraPhone: { scanCode: async () => code } }), code)
   await signInAs('worker')

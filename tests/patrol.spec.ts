@@ -3,10 +3,9 @@ import { landmarks, pointAt } from '../server/city/plan'
 import { cards, fill, follow, go, press } from './support/form'
 import { callAs } from './support/session'
 import { expect, test } from './support/test'
+import { told } from './support/view.ts'
 
 const map = (page: Page) => page.frameLocator('iframe:visible')
-const toast = (page: Page) => page.locator('.feedback-toast')
-
 /** Stands at a landmark, or so many metres north of it. */
 async function standAt(page: Page, name: string, metres = 0) {
   const { lon: longitude, lat } = pointAt(landmarks.find((place) => place.name === name)!)
@@ -132,7 +131,7 @@ test('no patrol starts without a position or a network', async ({ page, open, si
   await signInAs('worker')
   await open('views/cityservice/kqgl/signin/always')
   await map(page).getByRole('button', { name: '立即 开启' }).tap()
-  await expect(toast(page)).toHaveText('获取定位失败，请授权并开启位置信息')
+  await expect(told(page)).toHaveText('获取定位失败，请授权并开启位置信息')
 
   await page.context().grantPermissions(['geolocation'])
   await standAt(page, '万和广场')
@@ -140,7 +139,7 @@ test('no patrol starts without a position or a network', async ({ page, open, si
   await expect.poll(() => page.evaluate(() => localStorage.getLocation)).toBeTruthy()
   await page.context().setOffline(true)
   await map(page).getByRole('button', { name: '立即 开启' }).tap()
-  await expect(toast(page)).toHaveText('巡逻没有开始，请检查网络后重试')
+  await expect(told(page)).toHaveText('巡逻没有开始，请检查网络后重试')
   await expect(map(page).getByRole('button', { name: '立即 开启' })).toBeVisible()
 })
 
@@ -155,7 +154,7 @@ test('checkpoints are punched where one stands, all of them once a tour', async 
   await standAt(page, '万和广场', 100)
   await punch('万和广场').tap()
   await press(page, '确认')
-  await expect(toast(page)).toHaveText('打卡成功')
+  await expect(told(page)).toHaveText('打卡成功')
   await expect(page.getByText('状态：巡逻中')).toBeVisible()
   await press(page, '上报')
   await expect(page.getByLabel('位置').filter({ visible: true })).toContainText('万和广场正门')

@@ -1,9 +1,8 @@
 import { attach, cards, fill, nextMonth, press } from './support/form.ts'
 import { expect, test } from './support/test.ts'
+import { told } from './support/view.ts'
 
 const legal = 'views/cityservice/legalservice'
-const told = '.feedback-toast'
-
 test('nothing leaves a form before its fields and files are there', async ({ page, open, signInAs }) => {
   await signInAs('resident')
   const held: (() => void)[] = []
@@ -17,17 +16,17 @@ test('nothing leaves a form before its fields and files are there', async ({ pag
   await hold(/vTextArea[^/]*\.js/)
   await open(`${legal}/disputemediation/work/refuse/refuse?id=1`)
   await page.getByRole('button', { name: '提交', exact: true }).tap()
-  await expect(page.locator(told)).toHaveText('表单还在加载，请稍候')
+  await expect(told(page)).toHaveText('表单还在加载，请稍候')
   letGo()
   await press(page, '提交')
-  await expect(page.locator(told)).toHaveText('请输入不符合受理原因')
+  await expect(told(page)).toHaveText('请输入不符合受理原因')
 
   await open(`${legal}/assistance/acceptancerange/uploaddata`)
   await attach(page)
   await hold(/sys-file\/upload/)
   await attach(page, false)
   await press(page, '下一步')
-  await expect(page.locator(told)).toHaveText('附件还在上传，请稍候')
+  await expect(told(page)).toHaveText('附件还在上传，请稍候')
   letGo()
   await expect(page.locator('.file-tile-state')).toHaveCount(0)
   await press(page, '下一步')
@@ -52,7 +51,7 @@ test('who comes too late is shown what has become of the record', async ({ page,
   })
   await press(page, '提交')
   await press(page, '确认')
-  await expect(page.locator(told)).toHaveText('该记录的状态已改变，请刷新后再试')
+  await expect(told(page)).toHaveText('该记录的状态已改变，请刷新后再试')
   await expect(page.getByText('不属于本社区')).toBeVisible()
   await expect(page.getByRole('button', { name: '提交' })).toBeHidden()
 })

@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test'
 import { cards, fill, press, pressTwice, search } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
+import { told } from './support/view.ts'
 
-const told = (page: Page) => page.locator('.feedback-toast')
 const field = (page: Page, label: string) => page.getByLabel(label).filter({ visible: true })
 const organisations = 'views/citydata/feigongyouzhi/jingjizuzhi'
 

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import QRCode from 'qrcode'
 import { placeServer } from '../src/config/standIn.ts'
 import { expect, test } from './support/test.ts'
+import { told } from './support/view.ts'
 
 const codes = {
   feedback: '7c1e5a90-3b42-4f6d-9a18-2e64c0d7b351',
@@ -60,9 +61,9 @@ test('pictures of codes are read too, and the back key closes only the scanner',
   }
   await scan(page)
   await choose(await page.screenshot())
-  await expect(page.getByText('没有识别到二维码')).toBeVisible()
+  await expect(told(page)).toContainText('没有识别到二维码')
   await choose(await QRCode.toBuffer(codes.expired))
-  await expect(page.getByText('二维码已失效')).toBeVisible()
+  await expect(told(page)).toContainText('二维码已失效')
 
   await scan(page)
   await expect(page.getByRole('dialog', { name: '扫一扫' })).toBeVisible()
@@ -100,7 +101,7 @@ test('the scan page opens the page or the web address that the server keeps for 
 
   for (const text of ['没有这样的码', '../../admin/user/info?']) {
     await scan(text)
-    await expect(page.getByText('不能识别的二维码')).toBeVisible()
+    await expect(told(page)).toContainText('不能识别的二维码')
   }
   await scan('0d94b2f7-6e13-4c8a-b5d2-91f3a7e0c468')
   await expect.poll(() => phone.opened).toBe('https://www.lanchuan.example/')

@@ -22,7 +22,7 @@ async function choosePlace(page: Page) {
   const map = page.frameLocator('iframe:visible')
   await expect(map.locator('.leaflet-tile-loaded').first()).toBeVisible()
   await map.locator('.leaflet-container').tap()
-  await expect(map.locator('.address dd')).not.toBeEmpty()
+  await expect(map.locator('.address dd')).toHaveText(/\p{Script=Han}/u)
   await press(page.locator('.point-picker'), '确定')
 }
 

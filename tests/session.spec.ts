@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test'
 import { endSession, fillIn } from './support/session.ts'
 import { expect, test } from './support/test.ts'
+import { told } from './support/view.ts'
 
 const loginPage = 'pages/login/halvet-people/index'
 const demo = 'views/core/demo/index'
 const card = (page: Page, name: string) => page.locator('.home-cards').getByText(name, { exact: true })
-const toast = (page: Page) => page.getByRole('alert')
 const dialog = (page: Page) => page.getByRole('dialog').filter({ visible: true })
 const stored = (page: Page) => page.evaluate(() => Object.keys(localStorage))
 
@@ -94,7 +94,7 @@ test('without its server the app starts, says what is wrong and goes on once it 
   const api = /:\d+\/api\//
   await page.route(api, (route) => route.abort())
   await open()
-  await expect(toast(page)).toHaveText('网络请求出错：连接不上服务器')
+  await expect(told(page)).toHaveText('网络请求出错：连接不上服务器')
   await expect(page.getByText('首页没有加载成功')).toBeVisible()
   await page.unroute(api)
   await page.getByRole('button', { name: '重新加载' }).tap()

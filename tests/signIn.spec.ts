@@ -1,14 +1,13 @@
 import type { Page } from '@playwright/test'
 import { samplePassword, sampleSmsCode } from '../src/config/standIn.ts'
 import { expect, test } from './support/test.ts'
+import { told } from './support/view.ts'
 
 const loginPage = 'pages/login/halvet-people/index'
 const name = (page: Page) => page.getByPlaceholder('请输入用户账户')
 const password = (page: Page) => page.getByPlaceholder('请输入用户密码')
 const button = (page: Page) => page.getByRole('button', { name: '登录', exact: true })
 const agree = (page: Page) => page.getByRole('checkbox', { name: '我已阅读并接受' }).tap()
-const toast = (page: Page) => page.getByRole('alert')
-
 async function expectSignedIn(page: Page, nickname: string) {
   await expect(page).toHaveURL(/#\/pages\/index\/halvet-people\/index$/)
   await expect(page.getByText(`你好 ${nickname}`)).toBeVisible()
@@ -19,14 +18,14 @@ test('the agreement comes first, a wrong password keeps the name, the right one 
   await name(page).fill('resident ')
   await password(page).fill('wrong')
   await button(page).tap({ force: true })
-  await expect(toast(page)).toHaveText('请先勾选用户协议和隐私政策')
+  await expect(told(page)).toHaveText('请先勾选用户协议和隐私政策')
 
   await page.getByRole('button', { name: '《用户协议》' }).tap()
   await expect(page.getByRole('heading', { name: 'Velmora用户协议' })).toBeVisible()
   await page.goBack()
   await agree(page)
   await button(page).tap()
-  await expect(toast(page)).toHaveText('用户名或密码错误')
+  await expect(told(page)).toHaveText('用户名或密码错误')
   await expect(name(page)).toHaveValue('resident ')
 
   await password(page).fill(samplePassword)
@@ -45,12 +44,12 @@ test('a code sent to the phone signs in once', async ({ page, open }) => {
 
   await signIn()
   await page.getByRole('button', { name: '获取验证码' }).tap()
-  await expect(toast(page)).toHaveText('验证码已发送')
+  await expect(told(page)).toHaveText('验证码已发送')
   await page.getByRole('button', { name: '秒可重新获取' }).tap()
-  await expect(toast(page)).toHaveText('倒计时结束后再发送')
+  await expect(told(page)).toHaveText('倒计时结束后再发送')
   await code.fill(`${sampleSmsCode}0`)
   await button(page).tap()
-  await expect(toast(page)).toHaveText('请先输入正确的短信验证码')
+  await expect(told(page)).toHaveText('请先输入正确的短信验证码')
   await code.fill(sampleSmsCode)
   await button(page).tap()
   await expectSignedIn(page, '赵明远')
@@ -58,7 +57,7 @@ test('a code sent to the phone signs in once', async ({ page, open }) => {
   await signIn()
   await code.fill(sampleSmsCode)
   await button(page).tap()
-  await expect(toast(page)).toHaveText('用户不存在或者验证码错误')
+  await expect(told(page)).toHaveText('用户不存在或者验证码错误')
   await expect(code).toHaveValue(sampleSmsCode)
 })
 
@@ -113,7 +112,7 @@ test('after many wrong passwords a puzzle has to be solved', async ({ page, open
   await expect(slider.locator('img')).toBeInViewport()
   const first = await findGap(page)
   await drag(first - 30)
-  await expect(toast(page)).toHaveText('验证失败')
+  await expect(told(page)).toHaveText('验证失败')
   await expect(slider.locator('img')).toBeInViewport()
   await drag(await findGap(page))
   await expectSignedIn(page, '孙玉珍')

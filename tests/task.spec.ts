@@ -3,6 +3,7 @@ import type { WorkTask } from '../src/api/core/dxtask'
 import { fill, press, search } from './support/form'
 import { callAs } from './support/session'
 import { expect, test } from './support/test'
+import { told } from './support/view.ts'
 
 test('a task is given, urged, handed on, done and assessed', async ({ page, address, signInAs, open }) => {
   test.slow()
@@ -62,7 +63,7 @@ test('a task is given, urged, handed on, done and assessed', async ({ page, addr
   await callAs(page, address, 'worker', 'PUT', 'core/dxtask/jindu', { id, taskProgress: 60, keyWord: '快了' })
   await sheet.getByLabel('备注').fill('还在清扫')
   await press(page, '确认更新')
-  await expect(page.getByText('同事已更新到60%')).toBeVisible()
+  await expect(told(page)).toContainText('同事已更新到60%')
   await expect(page.locator('.progress-ring:visible')).toHaveText('60%')
   await sheet.getByLabel('备注').fill('')
   const slider = sheet.locator('.van-slider')

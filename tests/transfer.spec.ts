@@ -3,7 +3,7 @@ import { smallPhone } from './support/browser'
 import { cards, fill, go, press } from './support/form'
 import { callAs, signIn } from './support/session'
 import { expect, test } from './support/test'
-import { told } from './support/view'
+import { told } from './support/view.ts'
 
 const toDo = 'views/core/workflow/workflowList/workflowDb'
 

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { press } from './support/form'
 import { signIn } from './support/session'
 import { expect, test } from './support/test'
+import { told } from './support/view.ts'
 
 interface Room {
   roomId: string
@@ -28,8 +29,6 @@ const givePhone = (page: Page, { camera = 'granted', module = 'DxHstModule' } = 
     { camera, module },
   )
 const entered = (page: Page) => page.evaluate(() => (window as unknown as { entered: Room[] }).entered)
-const toast = (page: Page) => page.locator('.feedback-toast')
-
 test('a colleague who is called enters the same room from the chat', async ({
   page,
   open,
@@ -42,7 +41,7 @@ test('a colleague who is called enters the same room from the chat', async ({
   await open('views/cityservice/bangong/duorenhuiyi/index')
   const call = page.getByText('发起会议', { exact: true })
   await call.tap()
-  await expect(toast(page)).toHaveText('请选择您要进行视频会议连线的好友!')
+  await expect(told(page)).toHaveText('请选择您要进行视频会议连线的好友!')
   await page.getByText('刘淑芬', { exact: true }).tap()
   await expect(page.getByText('已选择：1人')).toBeVisible()
   const logged = page.waitForRequest(/saveLog/)
@@ -76,11 +75,11 @@ test('who cannot enter a room is told why', async ({ page, open, signInAs }) => 
   await expect(page.getByRole('dialog')).toContainText('请下载“Velmora”APP进行视频预约')
   await givePhone(page, { camera: 'refused' })
   await enter()
-  await expect(toast(page)).toHaveText('请开启相机权限')
+  await expect(told(page)).toHaveText('请开启相机权限')
   expect(await entered(page)).toEqual([])
   await givePhone(page, { module: 'another' })
   await enter()
-  await expect(toast(page)).toHaveText('加入会议室失败！')
+  await expect(told(page)).toHaveText('加入会议室失败！')
 })
 
 test('a team is called without the member who was left out', async ({ page, open, signInAs }) => {

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { positionOf } from '../server/city/plan'
 import { press } from './support/form'
 import { expect, test } from './support/test'
+import { told } from './support/view.ts'
 
 const pages = 'views/core/event/list'
 const field = (page: Page, label: string) => page.getByLabel(new RegExp(`^${label}\\*?$`)).filter({ visible: true })
@@ -41,11 +42,11 @@ test('a resident reports to the grid worker of the place, who accepts and settle
   await press(page, '确定')
   await expect(field(page, '事件描述')).toHaveValue('空地、路边有人倾倒建筑垃圾')
   await field(page, '网格员').tap()
-  await expect(page.getByText('请先选择地图坐标')).toBeVisible()
+  await expect(told(page)).toContainText('请先选择地图坐标')
 
   await field(page, '地图坐标').tap()
   await page.frameLocator('iframe:visible').getByRole('button', { name: '保存' }).tap()
-  await expect(page.getByText('当前定位点未发现网格，无法保存定位。')).toBeVisible()
+  await expect(told(page)).toContainText('当前定位点未发现网格，无法保存定位。')
   await choosePlace(page, '荷塘社区')
   await field(page, '网格员').tap()
   await option(page, '曹丽娜').tap()
@@ -55,7 +56,7 @@ test('a resident reports to the grid worker of the place, who accepts and settle
   await page.route(workers, (route) => route.abort())
   await field(page, '地图坐标').tap()
   await choosePlace(page, '杨柳社区')
-  await expect(page.getByText('获取网格员错误，请联系管理员！')).toBeVisible()
+  await expect(told(page)).toContainText('获取网格员错误，请联系管理员！')
   await press(page, '上报')
   await expect(page.locator('.form-item-error:visible')).toHaveText('请选择网格员')
   await page.unroute(workers)
@@ -66,7 +67,7 @@ test('a resident reports to the grid worker of the place, who accepts and settle
   await page.reload()
   await expect(field(page, '事件描述')).toHaveValue('路边倒了两车渣土')
   await press(page, '上报')
-  await expect(page.getByText('添加成功')).toBeVisible()
+  await expect(told(page)).toContainText('添加成功')
   await expect(card(page, '乱倒渣土')).toContainText('未受理')
 
   await signInAs('worker')
@@ -74,7 +75,7 @@ test('a resident reports to the grid worker of the place, who accepts and settle
   await card(page, '乱倒渣土').tap()
   await press(page, '事件受理')
   await press(page, '确认')
-  await expect(page.getByText('受理成功')).toBeVisible()
+  await expect(told(page)).toContainText('受理成功')
   await expect(card(page, '乱倒渣土')).toContainText('办理中')
   await card(page, '乱倒渣土').tap()
   await expect(page.getByText('林晓雯', { exact: true })).toBeVisible()
@@ -94,7 +95,7 @@ test('a resident reports to the grid worker of the place, who accepts and settle
   await field(page, '评价评语').fill('当天就处理了')
   await press(page, '提交')
   await press(page, '确认')
-  await expect(page.getByText('评价成功')).toBeVisible()
+  await expect(told(page)).toContainText('评价成功')
   await expect(card(page, '乱倒渣土')).toContainText('已评价')
   await card(page, '乱倒渣土').tap()
   await expect(page.getByText('当天就处理了')).toBeVisible()
@@ -116,7 +117,7 @@ test('a refusal shows its reason to whoever reported; a registration goes its wa
   await field(page, '不予受理原因').fill('昨天已有邻居上报，正在处理')
   await press(page, '不予受理')
   await press(page, '确认')
-  await expect(page.getByText('不予受理成功')).toBeVisible()
+  await expect(told(page)).toContainText('不予受理成功')
 
   await press(page, '受理 登记')
   await field(page, '受理来源').tap()

@@ -3,6 +3,7 @@ import { smallPhone } from './support/browser'
 import { attach, cards, fill, press, pressTwice, search } from './support/form'
 import { signIn } from './support/session'
 import { expect, test } from './support/test'
+import { told } from './support/view.ts'
 
 const page = (name: string) => `views/core/workflow/${name}`
 const apply = page('workflowYwMain/workflowApply?type=create&code=')
@@ -45,7 +46,7 @@ test('an application is returned, sent again, reviewed by two, decided, paid and
   await open(`${apply}minzheng_lsjz`)
   await fill(resident, { 家庭人口: '3', '申请金额（元）': '5000', 申请理由: '屋顶漏雨' })
   await press(resident, '提交申请')
-  await expect(resident.getByText('困难情况照片验证失败')).toBeVisible()
+  await expect(told(resident)).toContainText('困难情况照片验证失败')
   await attach(resident)
   // As after a phone has ended the app while its camera was open.
   await resident.reload()
@@ -143,7 +144,7 @@ test('what waits to be sent is said so, what its applicant refuses comes back, a
   await sheet(page).getByPlaceholder('查找办理人员').fill('陈建国')
   await choose(page, '陈建国')
   await press(page, '取消')
-  await expect(page.getByText('还没有提交')).toBeVisible()
+  await expect(told(page)).toContainText('还没有提交')
   await expect(sheet(page)).toHaveCount(0)
   await press(page, '提交')
   await choose(page, '陈建国')
@@ -187,17 +188,17 @@ test('half a definition, a form that the app lacks and a step that is over are t
     const data = { config: { ...config, wfWinConfig }, release: { ...release, wfConfig: text } }
     await route.fulfill({ json: { ...answer, data } })
   })
-  for (const [broken, told, refused] of [
+  for (const [broken, reason, refused] of [
     [{ wfConfigNode: '{"a":' }, '“市政设施报修”的流程设置有误'],
     [{ wfWinFormConfig: '{"column":' }, '这个表单的设置有误，暂时无法显示', '暂时不能提交'],
     [{ wfWinComponent: '[{"name":"申请表","component":"views/none"}]' }, '当前版本暂不支持“申请表”', '请更新后再试'],
   ] as const) {
     change = (release) => ({ ...release, ...broken })
     await open(`${apply}gzsp_szss`)
-    await expect(page.getByText(told)).toBeVisible()
+    await expect(page.getByText(reason)).toBeVisible()
     if (!refused) continue
     await press(page, '提交')
-    await expect(page.locator('.feedback-toast')).toContainText(refused)
+    await expect(told(page)).toContainText(refused)
   }
 
   const elsewhere = await context.newPage()
@@ -211,7 +212,7 @@ test('half a definition, a form that the app lacks and a step that is over are t
   await press(elsewhere, '确认')
   await expect(elsewhere.getByText('重复申请')).toBeVisible()
   await press(page, '受理')
-  await expect(page.getByText('该环节已经办理')).toBeVisible()
+  await expect(told(page)).toContainText('该环节已经办理')
   await expect(page.getByLabel('核实的月收入（元）')).toHaveValue('1800')
 })
 

@@ -1,4 +1,5 @@
 import { expect, type Page, type Route } from '@playwright/test'
+import { told } from './view.ts'
 
 export const cards = (page: Page) => page.locator('.record-card:visible')
 
@@ -27,7 +28,7 @@ export async function pressTwice(
   }
   await page.route(call, loseReply, { times: 1 })
   await tap()
-  await expect(page.locator('.feedback-toast')).toContainText('连接不上服务器')
+  await expect(told(page)).toContainText('连接不上服务器')
   await meanwhile?.()
   const second = page.waitForResponse(call)
   await tap()

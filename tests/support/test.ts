@@ -1,6 +1,7 @@
 import { test as base, type Page } from '@playwright/test'
 import { startServer } from './server.ts'
 import { signIn } from './session.ts'
+import { keepTold } from './told.ts'
 
 interface Own {
   /** Signs in as a sample account; call it before the first page is opened. */
@@ -13,6 +14,18 @@ interface Own {
 
 /** Every worker has a server of its own with fresh sample data; PORT names one that runs already. */
 export const test = base.extend<Own, { address: string }>({
+  browser: [
+    async ({ browser }, use) => {
+      const { newContext } = browser
+      browser.newContext = async (options) => {
+        const context = await newContext.call(browser, options)
+        await context.addInitScript(keepTold)
+        return context
+      }
+      await use(browser)
+    },
+    { scope: 'worker' },
+  ],
   address: [
     // oxlint-disable-next-line no-empty-pattern -- Playwright reads the pattern
     async ({}, use) => {

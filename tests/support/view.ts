@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 
-/** What the app says for a moment. */
-export const told = (page: Page) => page.locator('.feedback-toast')
+/** What the app said since the last tap. */
+export const told = (page: Page) => page.locator('.told')
 
 /** The field with this label on the page that shows. */
 export const field = (page: Page, label: string) => page.getByLabel(label).filter({ visible: true })
