@@ -43,7 +43,7 @@ const party = (strict: boolean, numberError: string): FormLine<Typed<DisputePart
   text('姓名', 'name', name),
   dict('性别', 'sex', 'gender', { required: ofPerson('请选择性别') }),
   codes('民族', 'nation', 'dmminzu', { required: ofPerson(strict && '请选择民族') }),
-  text('联系方式', 'tel', strict ? mobile : {}),
+  text('联系方式', 'tel', { dial: true, ...(strict && mobile) }),
   dict('人员类别', 'personnelCategory', 'zddsrlb', {
     required: strict && '请选择人员类别',
     on: (record) => ({ rowData: ({ label }: { label: string }) => (record.categoryName = label) }),
@@ -86,7 +86,7 @@ export const respondentRows = party(!get('platform').includes('people'), '证件
 export const agentRows: FormLine<Typed<DisputeAgent>>[] = [
   { heading: '代理基本信息' },
   text('姓名', 'name', name),
-  text('手机号码', 'tel', mobile),
+  text('手机号码', 'tel', { dial: true, ...mobile }),
   dict('证件类型', 'certificateCode', 'danweiinfo_type_certificate', document),
   text('证件号码', 'idcard', number('证件号码不符合规范', '请输入身份证号')),
   choice('代理人类型', 'type', named('委托代理人', '法定/指定代理人'), { required: '请选择代理人类型' }),
