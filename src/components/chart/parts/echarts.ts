@@ -19,6 +19,7 @@ function look(element: HTMLElement) {
   const axis = { axisLabel: text, axisLine: { show: false }, axisTick: { show: false } }
   return {
     animation: !matchMedia('(prefers-reduced-motion: reduce)').matches,
+    animationDuration: 400,
     color: colours,
     textStyle: text,
     tooltip: { textStyle: text, confine: true },
