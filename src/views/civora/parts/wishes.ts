@@ -28,6 +28,7 @@ export const { at } = states('step', {})
 
 export const wishCard = (open: (wish: Wish) => unknown): RecordCard<Wish> => ({
   title: 'title',
+  written: true,
   picture: () => banner,
   state: ({ step, businessState }) => ({ text: businessState, type: Number(step) < 30 ? 'warning' : 'success' }),
   lines: [
