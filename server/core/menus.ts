@@ -75,8 +75,12 @@ export class Menus {
     }
   }
 
-  has = (page: PageAddress, deployment: string | null) =>
-    this.entries.some(({ app, where }) => app.id === page && isIn(deployment, where))
+  /** What stands in the menu for these pages, as far as the deployment has them. */
+  appsFor = (pages: readonly PageAddress[], deployment: string | null) =>
+    pages.flatMap((page) => {
+      const entry = this.entries.find(({ app, where }) => app.id === page && isIn(deployment, where))
+      return entry ? [entry.app] : []
+    })
 
   groups(user: Account, can: (right: string) => boolean, deployment: string | null): TopMenuItem[] {
     const shown = this.entries.filter(

@@ -39,7 +39,7 @@ export default (server: Server) => {
   const folder = 'views/cityservice/legalservice/consule'
   server.menu('法律服务', [
     ['我要咨询', 'message', 'blue', `${folder}/iwantconsule`, 'verified'],
-    ['我的咨询', 'document', 'blue', `${folder}/myconsule`, 'signedIn'],
+    ['我的咨询', 'message', 'pink', `${folder}/myconsule`, 'signedIn'],
     ['公共咨询', 'people', 'blue', `${folder}/publiclawconsule`, 'signedIn'],
   ])
   server.homeTiles('法律服务', [

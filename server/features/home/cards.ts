@@ -1,3 +1,4 @@
+import type { TopMenuItem } from '../../../src/api/admin/menu'
 import type {
   CardButton,
   CardEntry,
@@ -27,20 +28,23 @@ export const news = card('newsSwiper', { newsType: [14] })
 export const notice = card('tzCard')
 export const toDo = card('scheduleSwiper')
 /** What no other card of the home page offers. Room is kept for each of them while they load. */
-export const favourites = (isOffered: (page: PageAddress) => boolean) => {
-  const pages: PageAddress[] = [
-    'views/cityservice/event/eventinfo/index',
-    'views/core/event/list/themasses/index',
-    'views/cityservice/legalservice/assistance/index',
-    'views/cityservice/legalservice/disputemediation/people/index',
-    'views/cityservice/legalservice/gongzhengfuwu/index',
-    'views/cityservice/messageboard/dxmessageboard/index',
-    'views/core/everydaysign/index',
-    'views/core/tzgltzjs/tzglRelease/index',
-  ]
-  const menuIds = pages.filter(isOffered)
-  return card('menu', { menuName: '常用应用', menuType: 'people_home', menuIds, menuStyleType: 2 })
-}
+export const favouritePages: PageAddress[] = [
+  'views/cityservice/event/eventinfo/index',
+  'views/core/event/list/themasses/index',
+  'views/cityservice/legalservice/assistance/index',
+  'views/cityservice/legalservice/disputemediation/people/index',
+  'views/cityservice/legalservice/gongzhengfuwu/index',
+  'views/cityservice/messageboard/dxmessageboard/index',
+  'views/core/everydaysign/index',
+  'views/core/tzgltzjs/tzglRelease/index',
+]
+export const favourites = (apps: TopMenuItem[]) =>
+  card('menu', {
+    menuName: '常用应用',
+    menuType: 'people_home',
+    menuIds: apps.map(({ id }) => id),
+    menuStyleType: 2,
+  })
 
 export const headlines = card('newsCard', { newsType: { id: 15, name: '城市要闻' }, newsNum: 4 })
 export const announcements = card('newsCard', { newsType: { id: 14, name: '公告通告' }, newsNum: 3 })

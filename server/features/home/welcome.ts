@@ -1,6 +1,17 @@
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { announcements, buttons, favourites, headlines, news, notice, projects, shortcuts, toDo } from './cards'
+import {
+  announcements,
+  buttons,
+  favouritePages,
+  favourites,
+  headlines,
+  news,
+  notice,
+  projects,
+  shortcuts,
+  toDo,
+} from './cards'
 
 /** Which cards the home pages show, for the roles that ask. The tiles on them come from their features. */
 export default ({ open, accounts, menus, homeTiles }: Server) => {
@@ -9,7 +20,7 @@ export default ({ open, accounts, menus, homeTiles }: Server) => {
   function cardsIn({ headers }: Request) {
     const deployment = headers.get('platformSub')
     const tiles = (card: string) => menus.tiles(card, deployment)
-    const own = favourites((page) => menus.has(page, deployment))
+    const own = favourites(menus.appsFor(favouritePages, deployment))
     const requests = buttons('cardBtn', '一键办理', tiles('一键办理'))
     const services = buttons('cardBtnMin', '便民服务', tiles('便民服务'))
     const work = buttons('cardMinMenu', '工作台', tiles('工作台'))

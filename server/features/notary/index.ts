@@ -85,7 +85,7 @@ export default (server: Server) => {
   server.homeTiles('法律服务', [['公证服务', 'Notary', 'notary', 'Orange', `${pages}/index`]])
   server.menu('法律服务', [
     ['公证服务', 'notary', 'red', `${pages}/index`],
-    ['我的公证', 'document', 'red', `${pages}/wodegongzheng`, 'signedIn'],
+    ['我的公证', 'notary', 'gold', `${pages}/wodegongzheng`, 'signedIn'],
   ])
   for (const { path, title, text, foot } of Object.values(templates)) {
     const file = path.split('/').at(-1)!

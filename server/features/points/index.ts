@@ -34,6 +34,7 @@ export default (server: Server) => {
   ])
   server.homeTiles('便民服务', [['我的积分', 'Points', 'points', 'Orange', 'views/civora/myPoints/index', 'signedIn']])
   const desk = 'views/civora/integralExchange/index'
+  server.menu('日常工作', [['积分兑换', 'points', 'orange', desk, 'signedIn']], { city: true })
   server.homeTiles('工作台', [['积分兑换', 'Exchange', 'points', 'Orange', desk, 'signedIn']], 'ROLE_CITY')
   const isAtDesk = (user: Account) => server.can(user, 'DXROLE_CITY')
 

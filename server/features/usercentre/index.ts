@@ -1,83 +1,75 @@
 import type { UserCentreEntry, UserCentreGroup } from '../../../src/api/core/componentmyapp'
+import type { PageAddress } from '../../../src/config/pageTable'
 import type { Server } from '../../core/server'
 
-type Gate = '' | '0' | '1'
-const entry = (
-  name: string,
-  icon: string,
-  color: string,
-  url: string,
-  mode: Gate = '0',
-  more: Partial<UserCentreEntry> = {},
-): UserCentreEntry => ({ name, icon: `icon-${icon}`, color, url, mode, ...more })
+const legalService = 'views/cityservice/legalservice'
+const flows = 'views/core/workflow/workflowList'
 
-const staff = { rolesIds: [2] }
-
-/** Where residents follow what they have reported, and where they report. `norvik` has events of its own. */
-const reportingIn = (deployment: string | null) =>
-  deployment === 'norvik'
-    ? { reports: 'views/core/event/list/themasses/index', report: 'views/core/event/page/qunzhongshangba/index-norvik' }
-    : { reports: 'views/cityservice/event/eventinfo/index', report: 'views/cityservice/event/eventinfo/eventPublic' }
-
-const groupsOf = ({ reports, report }: ReturnType<typeof reportingIn>): UserCentreGroup[] => [
-  {
-    component: 'menuCard',
-    title: '个人业务',
-    layout: 'horizontal',
-    isDefalutHide: true,
-    menus: [
-      entry('我的上报', 'event', '#f4640c', reports),
-      entry('我的预约', 'lawyer', '#7a55dc', 'views/cityservice/legalservice/lawyer-reserve/people/myreserve'),
-      entry('我的咨询', 'message', '#e0548a', 'views/cityservice/legalservice/consule/myconsule'),
-      entry('我的公证', 'notary', '#d98a00', 'views/cityservice/legalservice/gongzhengfuwu/wodegongzheng'),
-      entry('我的法律援助', 'law', '#2f6fe4', 'views/cityservice/legalservice/assistance/myassistance/index'),
-      entry('人民调解', 'mediation', '#12958a', 'views/cityservice/legalservice/disputemediation/people/index'),
-      entry('居民信息', 'family', '#1f9d60', 'views/civora/myFamily/index', '1'),
-      entry('我的收藏', 'collection', '#d98a00', 'views/core/mycollect/index'),
-      entry('通知公告', 'notice', '#e0483a', 'views/core/tzgltzjs/tzglRelease/index', '0', {
-        badgeUrl: 'core/tzgltzjs/page/',
-        param: { current: 1, size: 1, isRead: '未读', ckry: 'ckry' },
-        evalFun: 'res.data.total',
-      }),
-    ],
-  },
-  {
-    component: 'menuCard',
-    title: '我的工作',
-    layout: 'horizontal',
-    isDefalutHide: true,
-    menus: [
-      entry('我的待办', 'workflow', '#e0483a', 'views/core/workflow/workflowList/workflowDb', '0', {
-        ...staff,
-        badgeUrl: 'core/workflowywstream/myprocessingworkflow',
-        param: { current: 1, size: 1 },
-        evalFun: 'res.data.total',
-      }),
-      entry('我办理的', 'document', '#2f6fe4', 'views/core/workflow/workflowList/workflowJb', '0', staff),
-      entry('工作任务', 'task', '#f4640c', 'views/core/task/list', '0', staff),
-      entry('工作日志', 'diary', '#7a55dc', 'views/core/workLog/index', '0', staff),
-      entry('积分兑换', 'points', '#d98a00', 'views/civora/integralExchange/index', '0', staff),
-    ],
-  },
-  {
-    component: 'event',
-    title: '美好生活从我开始',
-    subTitle: '上报身边事件',
-    btn: { name: '事件上报', url: report, mode: '0' },
-  },
-  {
-    component: 'menuCard',
-    menus: [
-      entry('帮助与反馈', 'message', '#12958a', 'views/admin/about/feedback'),
-      entry('关于', 'info', '#2f6fe4', 'views/admin/about/guanyu', ''),
-    ],
-  },
+/** `norvik` has events of its own: of two pages each deployment has one. */
+const reports = [
+  'views/core/event/page/qunzhongshangba/index-norvik',
+  'views/cityservice/event/eventinfo/eventPublic',
+] as const
+const own: PageAddress[] = [
+  'views/cityservice/event/eventinfo/index',
+  'views/core/event/list/themasses/index',
+  `${legalService}/lawyer-reserve/people/myreserve`,
+  `${legalService}/consule/myconsule`,
+  `${legalService}/gongzhengfuwu/wodegongzheng`,
+  `${legalService}/assistance/myassistance/index`,
+  `${legalService}/disputemediation/people/index`,
+  'views/civora/myFamily/index',
+  'views/core/mycollect/index',
+  'views/core/tzgltzjs/tzglRelease/index',
+]
+const work: PageAddress[] = [
+  `${flows}/workflowDb`,
+  `${flows}/workflowJb`,
+  'views/core/task/list',
+  'views/core/workLog/index',
 ]
 
+const counted = (badgeUrl: string, param = {}): UserCentreEntry => ({
+  badgeUrl,
+  param: { current: 1, size: 1, ...param },
+  evalFun: 'res.data.total',
+})
+const counts: Partial<Record<string, UserCentreEntry>> = {
+  'views/core/tzgltzjs/tzglRelease/index': counted('core/tzgltzjs/page/', { isRead: '未读', ckry: 'ckry' }),
+  [`${flows}/workflowDb`]: counted('core/workflowywstream/myprocessingworkflow'),
+}
+
 /** What the user centre offers, by app code; with "wx" for whoever signs in through WeChat. */
-export default ({ open }: Server) => {
+export default ({ open, menus }: Server) => {
+  function groupsIn(deployment: string | null): UserCentreGroup[] {
+    // Each looks as it does in the menu.
+    const entries = (pages: readonly PageAddress[]) =>
+      menus.appsFor(pages, deployment).map(({ label, icon, iconColor, path, keepAlive }): UserCentreEntry => ({
+        name: label,
+        icon,
+        color: iconColor,
+        url: path,
+        mode: keepAlive,
+        ...counts[path!],
+      }))
+    const tiles = { component: 'menuCard', layout: 'horizontal', isDefalutHide: true }
+    const [report] = entries(reports)
+    return [
+      { ...tiles, title: '个人业务', menus: entries(own) },
+      { ...tiles, title: '我的工作', menus: entries(work).map((entry) => ({ ...entry, rolesIds: [2] })) },
+      { component: 'event', title: '美好生活从我开始', subTitle: '上报身边事件', btn: report },
+      {
+        component: 'menuCard',
+        menus: [
+          { name: '帮助与反馈', icon: 'icon-message', color: '#12958a', url: 'views/admin/about/feedback', mode: '0' },
+          { name: '关于', icon: 'icon-info', color: '#2f6fe4', url: 'views/admin/about/guanyu' },
+        ],
+      },
+    ]
+  }
+
   for (const code of ['people', 'peoplewx'])
     open.get(`core/component/componentmyapp/getByAppId/${code}`, ({ request }) => ({
-      config: JSON.stringify(groupsOf(reportingIn(request.headers.get('platformSub')))),
+      config: JSON.stringify(groupsIn(request.headers.get('platformSub'))),
     }))
 }
