@@ -46,7 +46,7 @@ test('an article is read by a visitor, then commented, kept and found again', as
   await cards(page).filter({ hasText: '停水检修' }).getByRole('button', { name: '详情' }).tap()
   await expect(page.getByRole('button', { name: '收藏' })).toHaveAttribute('aria-pressed', 'true')
   await press(page, '收藏')
-  await expect(page.getByText('已取消收藏')).toBeVisible()
+  await expect(told(page)).toContainText('已取消收藏')
   await page.goBack()
   await expect(cards(page)).toHaveCount(0)
 })
