@@ -237,7 +237,7 @@ test('a kind page asks for more than the wizard, and leaves the rest of the pers
 
   const before = await person()
   await open(`${register}/hjrk/hjrk?idcard=${number}`)
-  await fill(page, { 户主姓名: '汪国庆', 与户主关系: ['女'] })
+  await fill(page, { 户主姓名: '汪国庆', 与户主关系: ['女儿'] })
   await press(page, '保存')
   await expect(told(page)).toHaveText('操作成功')
   const changes = { householderName: '汪国庆', relationshipHouseholder: '04', hjCzStatus: '已完善' }
