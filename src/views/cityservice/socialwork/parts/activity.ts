@@ -21,9 +21,8 @@ export const card = (...more: RecordLine<Activity>[]): RecordCard<Activity> => (
     { label: '发布单位：', value: 'fbDeptName' },
     { label: '活动类型：', value: 'hdTypeName' },
     ...more,
-    // In large type they part between day and hour.
-    { value: ({ hdKsTime }) => `${minuteText(hdKsTime)}\u2060开\u2060始` },
-    { value: ({ hdJsTime }) => `${minuteText(hdJsTime)}\u2060结\u2060束` },
+    { value: ({ hdKsTime }) => `${minuteText(hdKsTime)}开始` },
+    { value: ({ hdJsTime }) => `${minuteText(hdJsTime)}结束` },
     { icon: 'location-o', value: 'address' },
   ],
 })
