@@ -12,7 +12,12 @@ import { instructions as sampleInstructions, notices as sampleNotices } from './
 export type Task = TaskInstruction & { taskId: number; createUserId: number; receiveUserId: number }
 export type Notice = CooperationNotice & { createUserId: number; receivers: number[]; readers: number[] }
 
-const plain = (html = '') => html.replaceAll(/<[^>]*>|&nbsp;/g, ' ').trim()
+/** Wide punctuation needs no blank after it. */
+const plain = (html = '') =>
+  html
+    .replaceAll(/(<[^>]*>|&nbsp;|\s)+/g, ' ')
+    .replaceAll(/([，。；：！？]) /g, '$1')
+    .trim()
 
 /** What the police publish on a system of their own: instructions to follow, notices to read. */
 export function published(server: Server) {

@@ -51,7 +51,7 @@ export const reports = [
 // ---- What the police publish
 
 const content = (...lines: string[]) => ({
-  text: lines.join(' '),
+  text: lines.join(''),
   html: lines.map((line) => `<p>${line}</p>`).join(''),
 })
 
