@@ -50,8 +50,10 @@ function isThere(paths: string[]) {
   const waits = '.van-loading, .van-skeleton, .skeleton, .page-loading, .leaflet-tile:not(.leaflet-tile-loaded)'
   const parts = [document, ...[...document.querySelectorAll('iframe')].map((frame) => frame.contentDocument)]
   const loads = parts.flatMap((part) => [...(part?.querySelectorAll<HTMLElement>(waits) ?? [])])
+  const comes = [...document.images].some((one) => !one.complete && one.loading !== 'lazy')
   const { calls = 0 } = window as { calls?: number }
-  return paths.some((path) => location.hash === `#/${path}`) && !calls && !loads.some((one) => one.offsetHeight > 0)
+  const stillLoads = calls || comes || loads.some((one) => one.offsetHeight > 0)
+  return paths.some((path) => location.hash === `#/${path}`) && !stillLoads
 }
 
 /** A tap may open the page itself, or only show another step. */

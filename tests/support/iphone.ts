@@ -42,6 +42,11 @@ const findElement = `
   }
   return null`
 
+/** This browser asks in a bar that nobody answers, and that takes room from the page. */
+const givePosition = `
+  const position = { coords: { latitude: 43.0015, longitude: 121.0005, accuracy: 10 } }
+  Geolocation.prototype.getCurrentPosition = (found) => found(position)`
+
 const listen = `
   if (window.faults) return
   window.faults = []
@@ -127,6 +132,7 @@ export async function openIphone({ width = 390, height = 844 } = {}) {
       await call('POST', `${at}/url`, { url: 'about:blank' })
       await call('POST', `${at}/url`, { url })
       await run(listen)
+      await run(givePosition)
     },
     tap: (path: string) => use(path, (id) => call('POST', `${at}/element/${id}/click`, {})),
     type: (path: string, text: string) => use(path, (id) => call('POST', `${at}/element/${id}/value`, { text })),
