@@ -16,7 +16,7 @@ export interface Found {
 export const pathOf = (url: string) => url.split('?')[0]!
 
 /** Counts calls under way; nothing leads out of the app. */
-function listen() {
+export function listen() {
   const watched = Object.assign(window, { calls: 0 })
   window.open = () => null
   const { send } = XMLHttpRequest.prototype
