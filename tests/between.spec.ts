@@ -228,7 +228,7 @@ test('two neighbours quarrel: registered at the counter, assigned, mediated, and
   await nextMonth(manager, '办理时间')
   await fill(manager, { 办理地址: '社区调解室' })
   await manager.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
-  await expect(told(manager)).toContainText('还没有提交')
+  await expect(manager.getByText('还没有提交')).toBeVisible()
   await press(manager, '取消')
   await manager.getByLabel('调解员').filter({ visible: true }).tap()
   await cards(manager).filter({ hasText: '吴国栋' }).tap()
