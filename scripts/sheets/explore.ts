@@ -138,14 +138,11 @@ export async function start(context: BrowserContext, address: string) {
   return page
 }
 
-/** Where the phones are. */
-export const place = { latitude: 43.0015, longitude: 121.0005 }
-
 export async function phoneOf(browser: Browser, address: string, account: string, options = {}) {
   const context = await browser.newContext({
     ...smallPhone,
     permissions: ['geolocation'],
-    geolocation: place,
+    geolocation: { latitude: 43.0015, longitude: 121.0005 },
     ...options,
   })
   // What runs in the page was compiled for here, where this helper keeps the names of functions.

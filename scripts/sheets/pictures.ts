@@ -3,7 +3,7 @@ import { setTimeout as pause } from 'node:timers/promises'
 import type { Browser, BrowserContextOptions, Page } from '@playwright/test'
 import sharp, { type OverlayOptions } from 'sharp'
 import { openIphone } from '../../tests/support/iphone.ts'
-import { type Found, listen, pathOf, phoneOf, place, start } from './explore.ts'
+import { type Found, listen, pathOf, phoneOf, start } from './explore.ts'
 
 export interface Look {
   options?: BrowserContextOptions
@@ -129,9 +129,6 @@ export async function takeIphonePictures(address: string, pages: Found[]) {
           if (as) await phone.run('localStorage.clear()')
           await phone.signIn(address, one.as)
           await phone.run(`(${listen})()`)
-          // This browser knows no place of its own.
-          const found = JSON.stringify({ coords: place })
-          await phone.run(`navigator.geolocation.getCurrentPosition = (tell) => tell(${found})`)
           as = one.as
         }
         const url = one.within ?? one.url
