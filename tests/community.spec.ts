@@ -178,7 +178,10 @@ test('an activity: enrolled in, signed in to on the spot and written of', async 
 
 test('a day is signed once, on whichever phone and however often it is tapped', async ({ phoneOf }) => {
   const [one, other] = [await phoneOf('resident'), await phoneOf('resident')]
-  for (const phone of [one, other]) await go(phone, '更多应用', '每日签到')
+  for (const phone of [one, other]) {
+    await go(phone, '更多应用', '每日签到')
+    await expect(phone.getByRole('button', { name: '签到', exact: true })).toBeEnabled()
+  }
   const signed = (phone: Page) => expect(phone.getByRole('button', { name: '已签到', exact: true })).toBeDisabled()
   await pressTwice(one, /everydaysign\?/, () => press(one, '签到'))
   await expect(told(one)).toHaveText('签到成功,积分+1')
