@@ -65,7 +65,7 @@ export default (server: Server) => {
   const reserve = `${folder}/lawyer-reserve` as const
   server.menu('法律服务', [
     ['律师查询', 'lawyer', 'purple', `${folder}/lawyer/index`],
-    ['我的预约', 'calendar', 'orange', `${reserve}/people/myreserve`, 'signedIn'],
+    ['我的律师预约', 'calendar', 'orange', `${reserve}/people/myreserve`, 'signedIn'],
   ])
   server.homeTiles('法律服务', [['律师查询', 'Lawyers', 'lawyer', 'Purple', `${folder}/lawyer/index`]])
   const answering = `${reserve}/work/index` as const

@@ -20,7 +20,7 @@ const schedule = `杨柳社区停水时间表（本周六）
 const said = [
   ['neighbour', '我们楼也想装，请问玻璃电梯井冬天会不会很冷？'],
   ['newcomer', '写得很清楚，已经转给楼长了。'],
-  ['resident', '六楼的住户表示：值得！'],
+  ['resident', '老人下楼方便多了，值得！'],
 ]
 
 /** Deployments have names and numbers of their own for what are the same news here. */

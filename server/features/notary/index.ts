@@ -155,7 +155,7 @@ export default (server: Server) => {
       sample(1, 3, '委托弟弟办理老房子的过户手续，本人在外地工作，需要委托书公证。'),
       sample(2, 2, '父亲留下的房屋继承公证。'),
       sample(3, 7, '女儿出国留学需要出生公证和亲属关系公证。', { ...chosen, certificateNumber: '公证字第202600031号' }),
-      sample(4, 5, '儿子在国外工作，需要出生公证。', {
+      sample(4, 5, '女儿在国外工作，需要出生公证。', {
         ...chosen,
         notarizationMatter: 1,
         notarizationType: 2,
