@@ -107,8 +107,9 @@ export default (server: Server) => {
     const sign = signsOf(user).find(({ id, signTime }) => String(id) === String(businessId) && signTime === today())
     if (businessCode !== 'signin' || !sign) throw refuse('没有可以积分的签到')
     const credit = { businessCode, businessId: String(sign.id) }
-    if (ledger.rows.some((one) => one.businessCode === businessCode && one.businessId === credit.businessId))
-      throw refuse('该签到已经积分')
+    // Two phones of one person may both ask for it.
+    const booked = ledger.rows.find((one) => one.businessCode === businessCode && one.businessId === credit.businessId)
+    if (booked) return booked.id
     return book(user, user, { ...credit, integralNum: 1, integralExplain: '每日签到积分+1' })
   })
 }

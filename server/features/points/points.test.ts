@@ -30,8 +30,9 @@ it('credits one point for the sign-in of a day, once and to nobody else', async 
     ['resident', 99],
   ] as const)
     expect((await credit(as, id)).code).toBe(1)
-  expect((await credit('resident', data.id, { integralNum: 500, ascriptionUserId: 4 })).code).toBe(0)
-  expect((await credit('resident', data.id)).code).toBe(1)
+  const first = await credit('resident', data.id, { integralNum: 500, ascriptionUserId: 4 })
+  expect(first.code).toBe(0)
+  expect(await credit('resident', data.id)).toEqual(first)
   expect(await balance()).toBe(before + 1)
 })
 
