@@ -1,6 +1,6 @@
 import { communities, pick, pointAt, type Point, river, towns } from '../../city/plan'
 import type { Server } from '../../core/server'
-import { addressAt } from '../map/find'
+import { houseAt } from '../map/find'
 import { addRecords, choices, dataApp, field, must } from './setup'
 
 const kinds = {
@@ -21,7 +21,7 @@ const photos: Record<string, string> = {
 }
 
 /** What a field for a place holds. */
-export const textOf = (point: Point) => JSON.stringify({ lng: point.lon, lat: point.lat, address: addressAt(point) })
+export const textOf = (point: Point) => JSON.stringify({ lng: point.lon, lat: point.lat, address: houseAt(point) })
 
 /** About half of all kinds in each community. */
 const convenient = () =>

@@ -3,7 +3,7 @@ import type { EventType } from '../../../src/api/cityservice/eventtype'
 import { deptOf, pathTo } from '../../city/departments'
 import { communities, middleOf, pick, pointAt } from '../../city/plan'
 import type { Server } from '../../core/server'
-import { addressAt } from '../map/find'
+import { houseAt } from '../map/find'
 import { sample } from '../workflow/sample'
 import { files, streamsOf } from '../workflow/store'
 
@@ -152,7 +152,7 @@ export function sampleEvents(server: Server, eventOf: (instance: number) => Even
     const { column, row } = middleOf(communities.find(({ name }) => name === community)!)
     const aside = (seed: number) => (pick(9, description.length, areaId, seed) - 4) / 12
     const point = pointAt({ column: column + aside(1), row: row + aside(2) })
-    const address = addressAt(point)
+    const address = houseAt(point)
     return {
       userName,
       userTel,

@@ -45,15 +45,19 @@ function houseNumber(spot: Spot): string {
   return `${street.name}${pairs * 2 + (away < 0 ? 1 : 2)}号`
 }
 
-/** Empty where the sample country ends. */
-export function addressAt(point: Point): string {
+/** Without the name of a shop or a home. Empty where the sample country ends. */
+export function houseAt(point: Point): string {
   const spot = spotAt(point)
-  if (inTown(spot)) {
-    const place = parkAt(spot) ?? nearest(placesAround(spot, 1), spot, 0.12)
-    return [city, ...(communityAt(spot)?.above ?? []), houseNumber(spot), place?.name].join('')
-  }
+  if (inTown(spot)) return [city, ...(communityAt(spot)?.above ?? []), houseNumber(spot), parkAt(spot)?.name].join('')
   const town = nearest(towns, spot, 60)
   return town ? [city, ...town.above, town.name, nearest(town.villages, spot, 3)?.name].join('') : ''
+}
+
+/** Names what stands there. */
+export function addressAt(point: Point): string {
+  const spot = spotAt(point)
+  const place = inTown(spot) && !parkAt(spot) && nearest(placesAround(spot, 1), spot, 0.12)
+  return houseAt(point) + (place ? place.name : '')
 }
 
 function foundAt(name: string, spot: Spot): Found {

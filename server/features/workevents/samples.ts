@@ -6,7 +6,7 @@ import type { Server } from '../../core/server'
 import type { Table } from '../../core/table'
 import { daysFrom } from '../../core/time'
 import { workersOf } from '../grids'
-import { addressAt } from '../map/find'
+import { houseAt } from '../map/find'
 import { sample } from '../workflow/sample'
 import { described, numberOf } from './describe'
 
@@ -72,7 +72,7 @@ export function sampleEvents(server: Server, events: Table<WorkEvent>) {
     const { nickname, phone, idcard, deptId } = server.accounts.byName(by)!
     const { lon, lat } = positionOf(community)!
     const point = { lon: lon + ((text.length % 7) - 3) / 1500, lat: lat + ((text.length % 5) - 2) / 1500 }
-    const address = addressAt(point)
+    const address = houseAt(point)
     const url = `/admin/sys-file/sample/${photo}.jpg`
     return described(server, {
       eventUserName: nickname,

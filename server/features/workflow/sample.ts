@@ -2,7 +2,7 @@ import type { Server } from '../../core/server'
 import { hoursFrom, later } from '../../core/time'
 import { workflowOf } from './definition'
 import { nextSteps, passOn } from './passing'
-import { begin, limitsOf } from './saving'
+import { begin, limitsOf, numberOf } from './saving'
 import { settle } from './steps'
 import { copies, type KeptStream, streamsOf } from './store'
 
@@ -34,10 +34,13 @@ export function sample(server: Server, code: string, by: string, form: object, h
   const age = (place: number) => 24 * daysAgo * (1 - place / (hands.length + 1))
   const at = (place: number) => hoursFrom(-age(place))
   Object.assign(main, { fqTime: at(0), ...limitsOf(definition, daysAgo) })
+  const ywMainCode = numberOf(main)
+  main.ywMainCode = ywMainCode
   const places = new Map([[0, -1]])
   for (const one of all) {
     const place = places.get(one.pid)! + 1
     places.set(one.id, place)
+    one.ywMainCode = ywMainCode
     one.ksTime = at(place)
     one.cyTime = one.jsTime || daysAgo ? at(place + 0.5) : null
     one.jsTime &&= at(place + 1)
@@ -45,7 +48,7 @@ export function sample(server: Server, code: string, by: string, form: object, h
   }
   main.bjTime &&= all.at(-1)!.jsTime
   for (const copy of copies(server).rows)
-    if (copy.ywId === main.id) Object.assign(copy, { ksTime: main.fqTime, jsTime: at(1) })
+    if (copy.ywId === main.id) Object.assign(copy, { ywMainCode, ksTime: main.fqTime, jsTime: at(1) })
   // The feature's own records have taken the times of before.
   settle(server, main, { kind: 'saved', step: all.at(-1)!.taskId, user: account(by) })
   return main

@@ -25,6 +25,10 @@ export function limitsOf({ limit }: Workflow, daysAgo = 0) {
   return { ywDqTime: at(limit?.due), ywDqYellowTime: at(limit?.yellow), ywDqRedTime: at(limit?.red) }
 }
 
+/** The day on which it began, and its place. */
+export const numberOf = ({ id, fqTime }: KeptMain) =>
+  fqTime.slice(0, 10).replaceAll('-', '') + String(id).padStart(4, '0')
+
 function start(server: Server, definition: Workflow, user: Account, form: object, taskId = '') {
   const starts = Object.keys(definition.steps).filter((id) => definition.steps[id]!.start)
   const step = starts.includes(taskId) ? taskId : starts[0]
@@ -50,7 +54,7 @@ function start(server: Server, definition: Workflow, user: Account, form: object
     cxTime: null,
     ...limitsOf(definition),
   })
-  main.ywMainCode = now().slice(0, 10).replaceAll('-', '') + String(main.id).padStart(4, '0')
+  main.ywMainCode = numberOf(main)
   return { main, stream: openStep(server, main, step, user, { cyTime: now() }) }
 }
 
