@@ -235,6 +235,11 @@ test('a kind page asks for more than the wizard, and leaves the rest of the pers
   await press(page, '保存')
   await expect(told(page)).toHaveText('操作成功')
 
+  // Who has no criminal history is asked for no kind of case.
+  await open(`${special}/aizibry/aizibry?idcard=${idNumber('1983-07-30', 473, '男')}`)
+  await press(page, '保存')
+  await expect(told(page)).toHaveText('操作成功')
+
   const before = await person()
   await open(`${register}/hjrk/hjrk?idcard=${number}`)
   await fill(page, { 户主姓名: '汪国庆', 与户主关系: ['女儿'] })

@@ -17,7 +17,7 @@ export const aidsRisk = specialGroup({
     dict('感染途径', 'infectType', 'zdgrtj', must),
     yesNo('是否违法犯罪史', 'isCrimeHistory', ifNo('isCrimeHistory', { crimeInfo: '' })),
     text('犯罪情况', 'crimeInfo', unlessNo('isCrimeHistory'), completing && mustIf('isCrimeHistory')),
-    dict('案件类别', 'caseType', 'sjsbajlx', completing && must),
+    dict('案件类别', 'caseType', 'sjsbajlx', completing && mustIf('isCrimeHistory')),
     dict('关注类型', 'keyType', 'zdgzlx', must),
     helpers,
     longText('帮扶情况', 'helpInfo', completing && must),
