@@ -30,10 +30,16 @@ test('a neighbour wishes for coal, a student carries it and spends the points at
   await press(pensioner, '确认')
   await expect(told(pensioner)).toHaveText('发布成功')
   await expect(card(pensioner, title)).toContainText('待受理')
+  await card(pensioner, title).tap()
+  await press(pensioner, '删除')
   const list = await callAs(pensioner, address, 'neighbour', 'GET', `civora/dxwishbusiness/page?title=${title}`)
   const [{ id }] = (list.data as { records: { id: number }[] }).records as [{ id: number }]
   const accepted = { id, step: 10, integralNum: 8 }
   expect((await callAs(pensioner, address, 'director', 'PUT', 'civora/dxwishbusiness', accepted)).code).toBe(0)
+  await press(pensioner, '确认')
+  await expect(pensioner.getByText('社区已受理').filter({ visible: true })).toBeVisible()
+  await press(pensioner, '删除')
+  await expect(told(pensioner)).toHaveText('受理心愿无法删除')
 
   const student = await phoneOf('newcomer')
   await go(student, '更多应用')
@@ -62,8 +68,6 @@ test('a neighbour wishes for coal, a student carries it and spends the points at
   await reopen(pensioner)
   await follow(pensioner, `“${title}”已办理，请您评价`)
   await expect(pensioner.getByText('五袋都搬上去了。').filter({ visible: true })).toBeVisible()
-  await press(pensioner, '删除')
-  await expect(told(pensioner)).toHaveText('受理心愿无法删除')
   await press(pensioner, '评价')
   await fill(pensioner, { 评价内容: '谢谢小伙子' })
   await press(pensioner, '提交')
