@@ -50,7 +50,9 @@ function isThere(paths: string[]) {
   const waits = '.van-loading, .van-skeleton, .skeleton, .page-loading, .leaflet-tile:not(.leaflet-tile-loaded)'
   const parts = [document, ...[...document.querySelectorAll('iframe')].map((frame) => frame.contentDocument)]
   const loads = parts.flatMap((part) => [...(part?.querySelectorAll<HTMLElement>(waits) ?? [])])
-  const comes = [...document.images].some((one) => !one.complete && one.loading !== 'lazy')
+  const comes = [...document.images]
+    .filter((one) => one.loading !== 'lazy' || (one.offsetHeight && one.getBoundingClientRect().top < innerHeight))
+    .some((one) => !one.complete)
   const { calls = 0 } = window as { calls?: number }
   const stillLoads = calls || comes || loads.some((one) => one.offsetHeight > 0)
   return paths.some((path) => location.hash === `#/${path}`) && !stillLoads
