@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import { positionOf } from '../../city/plan'
@@ -31,4 +31,13 @@ it.each([
   const point = { longitude: there.lon + aside, latitude: String(there.lat) }
   const reply = await call('resident', 'POST dxdoingstysign', { doingsId, ...point })
   expect(reply).toMatchObject({ code, msg: expect.stringContaining(reason) })
+})
+
+it('what ran a week ago has ended since', async () => {
+  const request = 'GET dxdoingstymain/page?dingsStatus=1&doingsMc=清洁'
+  const running = async () => (await call<{ total: number }>('resident', request)).data.total
+  expect(await running()).toBe(1)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 7 * 86_400_000 })
+  expect(await running()).toBe(0)
+  vi.useRealTimers()
 })

@@ -49,6 +49,8 @@ export default (server: Server) => {
     like: ['doingsMc'],
     shows: (activity, user) => ({
       ...activity,
+      // One that runs ends by itself.
+      doingsStatus: Number(activity.doingsStatus) === 10 && activity.doingsJssj < now() ? 20 : activity.doingsStatus,
       ybmCount: countOf(activity.id),
       enrollUserId: user && isEnrolled(activity.id, user.userId) ? user.userId : 0,
     }),

@@ -3,7 +3,7 @@ import type { Activity } from '@/api/civora/dxdoingstymain'
 import { choice, dict, longText, options, text } from '@/components/form/rowKinds'
 import type { FormLine } from '@/components/form/rows'
 import type { PageButton } from '@/components/page/press'
-import type { RecordCard } from '@/components/page/recordList'
+import type { RecordCard, RecordLine } from '@/components/page/recordList'
 import { states } from '@/components/page/states'
 import { readList } from '@/utils/readJson'
 
@@ -18,6 +18,9 @@ export function elapsed({ doingsKssj, doingsJssj }: Pick<Activity, 'doingsKssj' 
   return Math.floor((dayjs().diff(doingsKssj) / dayjs(doingsJssj).diff(doingsKssj)) * 100) || 0
 }
 
+/** Says what the bar below it shows: not how many places are taken. */
+export const progressLine: RecordLine<Activity> = { label: '活动进度：', value: (activity) => `${elapsed(activity)}%` }
+
 export const activityCard = (open: (activity: Activity) => unknown): RecordCard<Activity> => ({
   title: 'doingsMc',
   picture: 'picture',
@@ -29,6 +32,7 @@ export const activityCard = (open: (activity: Activity) => unknown): RecordCard<
     { value: ({ doingsKssj }) => `${doingsKssj} 开\u2060始` },
     { value: ({ doingsJssj }) => `${doingsJssj} 结\u2060束` },
     { icon: 'location-o', value: 'address' },
+    progressLine,
   ],
   progress: elapsed,
   open,
