@@ -179,7 +179,7 @@ export const ways: Found[] = [
   { url: 'views/core/task/view?id=1', as: 'worker' },
   { url: 'views/core/tzgltzjs/rwpf/rwpf-view?id=15', as: 'worker' },
   { url: 'views/core/tzgltzjs/tzglMy/release-button?id=2&typeModel=系统', as: 'director' },
-  { url: 'views/core/tzgltzjs/tzglMy/tzdetail?xxLyid=4', as: 'director' },
+  { url: 'views/core/tzgltzjs/tzglMy/tzdetail?xxLyid=2', as: 'director' },
   { url: 'views/core/tzgltzjs/tzgltzjs-view?id=13', as: 'worker' },
   { url: 'views/core/workLog/index', as: 'worker' },
   { url: 'views/core/workLog/seeWorkLog?id=1', as: 'worker' },

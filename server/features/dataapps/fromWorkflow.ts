@@ -1,4 +1,5 @@
 import { department } from '../../city/departments'
+import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import type { Instance } from '../workflow/definition'
 import { apps, records } from './setup'
@@ -10,6 +11,8 @@ import { apps, records } from './setup'
  */
 export const recordsIn = (server: Server, dataApp: string) => ({
   dataApp,
+  // Whoever reads the records reads how they were reviewed.
+  readers: (user: Account) => server.can(user, 'DXROLE_WORK'),
   changed({ main, form, streams, files }: Instance) {
     const known = records(server).rows.find(({ workflowId }) => workflowId === main.id)
     if (main.ywState === '已撤销') return known && records(server).remove(known.id)

@@ -8,6 +8,8 @@ import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 import { type Fields, ownFields, pageOf } from '../../core/table'
 import { now } from '../../core/time'
+import { isSent } from '../workflow/steps'
+import { mains } from '../workflow/store'
 import { ledger } from './ledger'
 import { menus } from './menus'
 import { points } from './points'
@@ -51,8 +53,12 @@ export default (server: Server) => {
     const field = appOf(row.appCode)?.about
     return !!field && !!phone && same(fieldsOf(row)[field], phone)
   }
+  function isDraft({ examineState, workflowId }: DataAppRecord) {
+    const main = examineState === '填报中' && mains(server).find(workflowId)
+    return !!main && !isSent(server, main)
+  }
   const readsAll = (row: DataAppRecord, user?: Account) =>
-    !!user && (server.can(user, 'DXROLE_WORK') || isOwn(row, user) || isAbout(row, user))
+    !!user && (isOwn(row, user) || (!isDraft(row) && (server.can(user, 'DXROLE_WORK') || isAbout(row, user))))
 
   /** Of some apps anybody may read a part, once a record is reviewed. */
   const isOpen = (row: DataAppRecord) => row.examineState === '已审核' && !!appOf(row.appCode)?.open

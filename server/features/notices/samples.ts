@@ -17,8 +17,8 @@ interface Sample {
   text: string
   category: number
   daysAgo: number
-  /** All have read it. */
-  read?: boolean
+  /** How many of the three have read it. */
+  read?: number
   switches?: Partial<NoticeSwitches>
   /** Of a task: by what it is judged. */
   khbz?: string
@@ -36,6 +36,7 @@ const list: Sample[] = [
     text: '<p>周日9:00开始，提供血压、血糖检测和用药咨询，由湖滨区人民医院的三位医生坐诊。</p><p>请带上医保卡和正在服用的药品。</p>',
     category: 2,
     daysAgo: 3,
+    read: 1,
     switches: { isPraise: '开', isComment: '开' },
   },
   {
@@ -50,14 +51,14 @@ const list: Sample[] = [
     text: '<p>请在“个人设置”中核对您的手机号码。</p>',
     category: 3,
     daysAgo: 9,
-    read: true,
+    read: 3,
   },
   {
     title: '请于本周五前完成辖区燃气软管排查',
     text: '<p>逐户查看软管是否老化、是否加装报警器，结果录入工作日志。</p>',
     category: 5,
     daysAgo: 10,
-    read: true,
+    read: 3,
     khbz: '<h4>考核标准</h4><ul><li>入户率不低于 95%</li><li>隐患当场告知并登记</li></ul>',
   },
 ]
@@ -84,8 +85,8 @@ export const notices = list.map(({ title, text, category, daysAgo, switches }, i
   published: true,
 }))
 
-export const received = receivers.flatMap(({ userId, nickname = '' }) =>
-  list.map(({ title, text, category, daysAgo, read, switches, khbz }, index): Partial<Received> => ({
+export const received = receivers.flatMap(({ userId, nickname = '' }, who) =>
+  list.map(({ title, text, category, daysAgo, read = 0, switches, khbz }, index): Partial<Received> => ({
     ...off,
     ...switches,
     xxLyid: index + 1,
@@ -96,8 +97,8 @@ export const received = receivers.flatMap(({ userId, nickname = '' }) =>
     fbrName: publisher.fbrName,
     fbTime: daysFrom(-daysAgo, '10:00:00'),
     createTime: daysFrom(-daysAgo, '10:00:00'),
-    isRead: read ? '已读' : '未读',
-    ...(read && { jsTime: daysFrom(1 - daysAgo, '18:20:00') }),
+    isRead: who < read ? '已读' : '未读',
+    ...(who < read && { jsTime: daysFrom(1 - daysAgo, '18:20:00') }),
     ...(khbz && { qtJson: JSON.stringify({ khbz }) }),
     jsYrid: userId,
     jsYrname: nickname,

@@ -19,7 +19,8 @@ const look = looks[location.pathname.split('/').pop()!.replace('.html', '')]!
 
 const { lng, lat, goLng, goLat, id } = readQuery()
 const own = { lng, lat }
-const map = createMap(mapElement(), defaultCentre(), 16)
+const start = ([{ lng: goLng, lat: goLat }, own] as Partial<Point>[]).find(isPoint) ?? defaultCentre()
+const map = createMap(mapElement(), start, 16)
 
 const count = document.createElement('p')
 count.className = 'count'
@@ -54,7 +55,9 @@ function show(fits: (point: ServicePoint) => boolean) {
   )
   tell(shown.length + Number(!!opened))
   const points = shown.map(([point]) => point as Point)
-  if (points.length && !opened && !points.some(map.showsWell)) map.fit(points)
+  if (!points.length || opened) return
+  if (points.some(map.showsWell)) map.uncover(points, count)
+  else map.fit(points)
 }
 
 const isOf = ({ bmlx = '' }: ServicePoint, kind: string) => [bmlx].flat().join().includes(kind)
@@ -75,8 +78,7 @@ function draw(given: ServicePointBatch) {
   opened = points.find(
     (point) => String(point.id) === id && +point.lng === Number(goLng) && +point.lat === Number(goLat),
   )
-  const places = [{ lng: goLng, lat: goLat }, own] as Partial<Point>[]
-  map.moveTo(places.find(isPoint) ?? defaultCentre(), 16)
+  map.moveTo(start, 16)
   if (filter) narrow(filter)
   else {
     const kind = given.goType?.split('|').at(-1)?.trim()

@@ -70,7 +70,7 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
     fit: (points: Point[]) =>
       void map.fitBounds(L.latLngBounds(points.map(latLng)), {
         maxZoom: 16,
-        paddingTopLeft: [40, 70],
+        paddingTopLeft: [40, 100],
         paddingBottomRight: [40, 20],
       }),
     /** A double tap, which zooms, is told after its two taps. */
@@ -81,6 +81,18 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
     shows: (point: Point) => map.getBounds().contains(latLng(point)),
     /** Not at the very edge, where buttons lie over it. */
     showsWell: (point: Point) => map.getBounds().pad(-0.15).contains(latLng(point)),
+    /** Moves the map up or down, as little as it takes, until nothing stands behind what lies over it. */
+    uncover(points: Point[], cover: Element) {
+      const { left, right, bottom } = cover.getBoundingClientRect()
+      const heights = points
+        .map((point) => map.latLngToContainerPoint(latLng(point)))
+        .filter(({ x }) => x > left - 24 && x < right + 24)
+        .map(({ y }) => y)
+      // A pin stands above its point.
+      const isClear = (by: number) => heights.every((y) => y + by < 0 || y + by > bottom + 48)
+      const moves = Array.from({ length: 40 }, (_, step) => step * (step % 2 ? 4 : -4))
+      map.panBy([0, -(moves.find(isClear) ?? 0)], { animate: false })
+    },
     onMoved: (call: () => void) => void map.on('moveend', call),
     onZoomed: (call: () => void) => void map.on('zoomend', call),
     /** Tells when map pictures stop or start to arrive. */

@@ -11,7 +11,7 @@ const colours: Record<string, StateTag['type']> = {
   已逾期: 'danger',
 }
 /** The colour of a task's state, kind or type. */
-export const colourOf = (text: string) => colours[text] ?? 'primary'
+export const colourOf = (text: string) => colours[text] ?? 'default'
 
 /** For how many whole days a task is overdue, while that is worth a badge. */
 export function daysOverdue({ taskState, taskEndTime }: Pick<WorkTask, 'taskState' | 'taskEndTime'>) {
