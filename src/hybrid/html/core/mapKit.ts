@@ -81,7 +81,7 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
     shows: (point: Point) => map.getBounds().contains(latLng(point)),
     /** Not at the very edge, where buttons lie over it. */
     showsWell: (point: Point) => map.getBounds().pad(-0.15).contains(latLng(point)),
-    /** Moves the map up or down, as little as it takes, until nothing stands behind what lies over it. */
+    /** Moves the map down, or else up, until no point stands behind what lies over it. */
     uncover(points: Point[], cover: Element) {
       const { left, right, bottom } = cover.getBoundingClientRect()
       const heights = points
@@ -90,7 +90,7 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
         .map(({ y }) => y)
       // A pin stands above its point.
       const isClear = (by: number) => heights.every((y) => y + by < 0 || y + by > bottom + 48)
-      const moves = Array.from({ length: 40 }, (_, step) => step * (step % 2 ? 4 : -4))
+      const moves = Array.from({ length: 40 }, (_, step) => (step < 20 ? step : 20 - step) * 6)
       map.panBy([0, -(moves.find(isClear) ?? 0)], { animate: false })
     },
     onMoved: (call: () => void) => void map.on('moveend', call),
