@@ -67,6 +67,17 @@ export function useField(props: FieldProps, hint: '请填写' | '请选择' | '�
   })
 }
 
+/**
+ * The longest text that a field takes. One that came longer, such as from a page with more room, keeps its length:
+ * else whoever corrects it could delete and type nothing in its place.
+ */
+export const useLimit = (maxlength: () => number | string | undefined, text: () => unknown, isTyped: () => boolean) =>
+  computed<number | undefined>((before = 0) => {
+    const limit = maxlength()
+    const stored = String(text() ?? '').length
+    return limit === undefined ? undefined : Math.max(before, Number(limit), isTyped() ? 0 : stored)
+  })
+
 export interface FormItem {
   readonly prop?: string
   readonly errorMessage: string

@@ -188,6 +188,16 @@ test.each<[Partial<FormRow>, string, unknown]>([
   expect(record.value).toBe(kept)
 })
 
+test.each(['vInput', 'vTextArea'] as const)('%s: a text that came too long can be corrected', async (control) => {
+  const record = reactive<Values>({ value: '12345' })
+  await open(record, [{ label: '值', prop: 'value', control, maxlength: 3 }])
+  await input('值').setValue('1234')
+  expect(input('值').attributes('maxlength')).toBe('5')
+  record.value = ''
+  await input('值').setValue('123456')
+  expect(input('值').attributes('maxlength')).toBe('5')
+})
+
 test("what a change makes of the other values is the row's own", async () => {
   const record = reactive<Values>({ married: '1', spouse: '李四' })
   await open(record, [{ label: '婚姻', prop: 'married', changed: (person) => (person.spouse = '') }])
