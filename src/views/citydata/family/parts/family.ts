@@ -9,10 +9,10 @@ import { succeeded } from '@/utils/request'
 const specialKinds = () => useDictStore().getDict('special_family')
 
 /** What is entered of a family, below its address. */
-export const familyRows = (longest: number): FormLine<Family>[] => [
+export const familyRows: FormLine<Family>[] = [
   dict('房屋属性', 'familyType', 'zdjtlx'),
   { label: '特殊家庭', prop: 'special', control: 'vCheckbox', optionsList: specialKinds, id: 'value', names: 'label' },
-  longText('说明', 'remark', upTo(longest)),
+  longText('说明', 'remark', upTo(3000)),
 ]
 
 /** The house of a family: the four fields always tell of the same one. */
