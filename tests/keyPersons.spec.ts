@@ -110,6 +110,10 @@ test('a work report begins with the person and what is owed to them, and is judg
   await expect(cards(worker)).toHaveCount(1)
   await press(worker, '选择')
   await expect(worker.getByLabel('工作详情')).toHaveValue('上门走访，了解家庭和就业情况。')
+  await fill(worker, { 工作详情: '家里没有人' })
+  await worker.getByLabel('包保人员').tap()
+  await press(worker, '选择')
+  await expect(worker.getByLabel('工作详情')).toHaveValue('家里没有人')
   await press(worker, '保存')
   await expect(about(worker, '贺兰英')).toContainText('待评审')
 

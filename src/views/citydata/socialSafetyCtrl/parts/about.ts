@@ -6,7 +6,7 @@ import PersonPicker from './personPicker.vue'
 export const about = <Report extends { isLog?: boolean }>(
   label: string,
   prop: string & keyof Report,
-  take: (person: OwedPerson) => Partial<Report>,
+  take: (person: OwedPerson, report: Partial<Report>) => Partial<Report>,
 ): FormRow<Report> => ({
   label,
   prop,
@@ -14,5 +14,5 @@ export const about = <Report extends { isLog?: boolean }>(
   placeholder: '请点击选择重点人员',
   required: '请选择重点人员!!',
   viewMode: ({ isLog }) => isLog || undefined,
-  on: (report) => ({ pick: (person: OwedPerson) => Object.assign(report, take(person)) }),
+  on: (report) => ({ pick: (person: OwedPerson) => Object.assign(report, take(person, report)) }),
 })
