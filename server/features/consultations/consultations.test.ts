@@ -76,6 +76,7 @@ it('keeps what each lawyer and the asker have not read apart', async () => {
   const unread = async (as: string) => (await listed(as)).find(({ id }) => id === consuleId)?.unReadNum
   const counts = async () => [await unread('resident'), await unread('lawyer'), await unread('lawyer2')]
 
+  expect(await counts()).toEqual([undefined, 1, 1])
   expect((await say('neighbour', '我也想说')).code).toBe(1)
   expect((await say('resident', '您好', userOf('lawyer'))).code).toBe(1)
   for (const lawyer of ['lawyer', 'lawyer2']) {
@@ -85,7 +86,9 @@ it('keeps what each lawyer and the asker have not read apart', async () => {
   expect(await counts()).toEqual([2, 0, 0])
   await read('resident')
   await say('resident', '怎么协商？', userOf('lawyer2'))
-  expect(await counts()).toEqual([0, 0, 1])
+  expect(await counts()).toEqual([undefined, 0, 1])
+  await read('lawyer2')
+  expect(await counts()).toEqual([0, 0, 0])
 })
 
 it('takes a second rating in place of the first', async () => {

@@ -118,12 +118,17 @@ export default (server: Server) => {
       consultations.find(consuleId)?.createUserId === userId && hasAnswered(lawyerId, consuleId),
   )
 
+  /** What waits to be read by a lawyer, or by the asker, who takes "read" to mean the own words: unread, they have none. */
   function unread(row: Consultation, user: Account) {
-    const own = row.createUserId === user.userId
-    const waiting = repliesTo(row.id).filter(
-      (one) => !one.read && one.replyCreateUserId !== user.userId && (own || one.lawyerUserId === user.userId),
-    )
-    return waiting.length + Number(!own && isFor(row, user) && !row.readers?.includes(user.userId))
+    const said = repliesTo(row.id)
+    const isNew = (one: StoredReply) => !one.read && one.replyCreateUserId !== user.userId
+    if (row.createUserId === user.userId) {
+      const wasRead = (row.readers?.length || said.length) && said.every((one) => one.read || isNew(one))
+      return said.filter(isNew).length || (wasRead ? 0 : undefined)
+    }
+    if (!isFor(row, user)) return undefined
+    const hasSeen = row.readers?.includes(user.userId) || hasAnswered(user.userId, row.id)
+    return said.filter((one) => isNew(one) && one.lawyerUserId === user.userId).length + Number(!hasSeen)
   }
 
   server.get(`${base}/page`, ({ query, user }) => {
