@@ -43,14 +43,14 @@ const flowChart = ([code, name, bring, check]: (typeof matters)[number]): Pictur
     ['领取公证书', '凭身份证到公证处领取'],
   ]
   const rows = steps.map(([title, about], index) => {
-    const y = 150 + index * 138
+    const y = 140 + index * 142
     return (
-      (index ? line(`M84 ${y - 40}v26m-9-10l9 10 9-10`, tones.orange[0], 5) : '') +
-      box(36, y, 648, 98, '#fff', 18) +
-      dot(84, y + 49, 27, tones.orange[1]) +
-      text(String(index + 1), 84, y + 60, 31, '#fff', `${middle} font-weight="700"`) +
-      text(title!, 132, y + 43, 30, dark, 'font-weight="700"') +
-      text(about!, 132, y + 78, 25, grey)
+      (index ? line(`M72 ${y - 31}v22m-9-10l9 10 9-10`, tones.orange[0], 5) : '') +
+      box(24, y, 672, 108, '#fff', 18) +
+      dot(72, y + 54, 30, tones.orange[1]) +
+      text(String(index + 1), 72, y + 66, 34, '#fff', `${middle} font-weight="700"`) +
+      text(title!, 124, y + 46, 37, dark, 'font-weight="700"') +
+      text(about!, 124, y + 87, 28.5, '#555d6e')
     )
   })
   return {
