@@ -47,7 +47,8 @@ function show(url: string) {
 
 /** Runs in the app: whether one of these pages is there with what it asked for. */
 function isThere(paths: string[]) {
-  const waits = '.van-loading, .van-skeleton, .skeleton, .page-loading, .leaflet-tile:not(.leaflet-tile-loaded)'
+  const waits =
+    '.van-loading, .van-skeleton, .skeleton, .page-loading, .chart-view-wait, .leaflet-tile:not(.leaflet-tile-loaded)'
   const parts = [document, ...[...document.querySelectorAll('iframe')].map((frame) => frame.contentDocument)]
   const loads = parts.flatMap((part) => [...(part?.querySelectorAll<HTMLElement>(waits) ?? [])])
   const comes = [...document.images]

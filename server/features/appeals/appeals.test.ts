@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
-import type { EnterpriseAppeal } from '../../../src/api/cityservice/dxwechatquestionco'
+import type { AppealTotals, EnterpriseAppeal } from '../../../src/api/cityservice/dxwechatquestionco'
 import { userOf } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
@@ -56,4 +56,7 @@ it('brings an appeal to its confidant alone, who takes it on once; the figures f
     coSolution: '等待立项',
     solveRyname: '杨立新',
   })
+  // The share beside the counts is the share of what is solved, not of what has ended.
+  const { data: totals } = await call<AppealTotals>('official', 'GET /getViewQuestionTotal')
+  expect(totals.zbjl).toBeCloseTo((100 * totals.ljjj) / totals.ljsb, 1)
 })

@@ -87,13 +87,10 @@ export default (server: Server) => {
     },
   })
 
-  for (const { row, isNew, isDone, daysAgo } of samples) {
-    const workflowId = isNew ? null : flow.accept(row, 'official', isDone, daysAgo)
-    if (isDone) {
-      const outcome = row.coSolutionState === 1 ? '已解决' : '未解决'
-      streamsOf(server, workflowId!).at(-1)!.taskPz = `【${outcome}】${row.coSolution}`
-    }
-    appeals.add({ ...row, workflowId })
+  for (const { row, isNew, isDone, daysAgo, by } of samples) {
+    const main = isNew ? undefined : flow.accept(row, by, isDone, daysAgo)
+    if (main?.bjTime) streamsOf(server, main.id).at(-1)!.taskPz = `【已解决】${row.coSolution}`
+    appeals.add({ ...row, workflowId: main?.id ?? null, solveTime: main?.bjTime ?? '' })
   }
   const invalid = server.table<EnterpriseAppeal>('invalidAppeals')
   for (const coProblemOther of ['测试', '内容与企业经营无关'])
@@ -126,14 +123,15 @@ export default (server: Server) => {
 
   city.get(`${base}/getViewQuestionTotal`, ({ user }) => {
     const count = (query: Fields = {}) => appeals.select(query, user).length
+    const [ljsb, ljjj] = [count(), count({ cosolutionState: '1' })]
     const data: AppealTotals = {
       yzxr: count({ confidentState: 'yes' }),
       wzxr: count({ confidentState: 'no' }),
       yzxrdrsb: count({ confidentState: 'yes', sbState: 'today' }),
       wzxrdrsb: count({ confidentState: 'no', sbState: 'today' }),
-      ljsb: count(),
-      ljjj: count({ cosolutionState: '1' }),
-      zbjl: share(count({ examineState: '已办结' }), count()),
+      ljsb,
+      ljjj,
+      zbjl: share(ljjj, ljsb),
     }
     return bare({ code: 0, msg: 'success', data, pra: { sl: invalid.rows.length } })
   })

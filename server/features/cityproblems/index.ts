@@ -1,6 +1,8 @@
 import type { CityProblem, CityProblemDeptStat } from '../../../src/api/cityservice/cityproblemreporting'
 import { deptOf, isWithin } from '../../city/departments'
+import { city } from '../../city/places'
 import type { Server } from '../../core/server'
+import { share } from '../../core/share'
 import { daysFrom } from '../../core/time'
 import { handled } from '../workflow/handled'
 
@@ -22,6 +24,10 @@ const samples: Sample[] = [
   ['lamp', '石桥村口路灯', '青禾县', '白天长明', 3],
   ['lamp', '友谊路路灯 LD-0633', '市政设施科', '灯罩脱落', 2],
 ]
+
+const office = '市政设施科'
+const inspector = '骆志新'
+const reporters = [inspector, '安秀兰', inspector, '包小宁']
 
 /** Roads, greenery and street lights: what is reported of them, and how each department deals with it. */
 export default (server: Server) => {
@@ -65,6 +71,7 @@ export default (server: Server) => {
   for (const [place, sample] of samples.toSorted((one, other) => other[4] - one[4]).entries()) {
     const [type, moduleName, area, fault, daysAgo, more = ''] = sample
     const isDone = more.includes('done')
+    const reporter = reporters[place % reporters.length]!
     const picture = more.replace(/done|new/, '').trim()
     const row = {
       createTime: daysFrom(-daysAgo),
@@ -75,29 +82,33 @@ export default (server: Server) => {
       deptName: area,
       moduleDirector: '杨立新',
       moduleDirectorTel: '13800000039',
-      moduleManagementUnit: '市政设施科',
-      moduleInspectionPeople: '骆志新',
+      moduleManagementUnit: office,
+      moduleInspectionPeople: inspector,
       moduleServicePeople: '平大勇',
-      reportType: place % 2 ? '群众' : '巡检人员',
-      reportPeopleName: ['安秀兰', '骆志新', '包小宁'][place % 3],
-      reportPeopleTel: `139000044${String(place).padStart(2, '0')}`,
-      reportAddress: `${area}${moduleName.replace(/ .*/, '')}`,
+      reportType: reporter === inspector ? '巡检人员' : '群众',
+      reportPeopleName: reporter,
+      reportPeopleTel: `139000044${String(reporters.indexOf(reporter)).padStart(2, '0')}`,
+      reportAddress: `${area === office ? city : area}${moduleName.replace(/ .*/, '')}`,
       reportPosition: fault,
       reportPicture: picture && `/admin/sys-file/sample/${picture}.jpg`,
       problemEventState: isDone ? '已办结' : '办理中',
       solveState: isDone ? 1 : 0,
       ...(isDone && {
-        solveRyname: '平大勇',
-        solveDeptName: '市政设施科',
-        solveTime: daysFrom(3 - daysAgo),
+        solveRyname: '杨立新',
+        solveDeptName: office,
         solveSituation: '已修复并复查',
         evaluateSatisfaction: '满意',
         evaluateContent: '处理及时',
       }),
     } as CityProblem
     const isNew = more.includes('new')
-    const workflowId = isNew ? null : flow.accept(row, 'official', isDone, daysAgo)
-    table.add({ ...row, workflowId, workflowState: isNew ? '' : row.problemEventState })
+    const main = isNew ? undefined : flow.accept(row, 'staff39', isDone, daysAgo)
+    table.add({
+      ...row,
+      workflowId: main?.id ?? null,
+      workflowState: isNew ? '' : row.problemEventState,
+      solveTime: main?.bjTime ?? '',
+    })
   }
 
   const base = 'cityservice/cityproblemreporting'
@@ -113,7 +124,7 @@ export default (server: Server) => {
       departments.map((deptId): CityProblemDeptStat => {
         const count = (workflowState: string) => table.select({ moduleTypeCode, deptId, workflowState }, user).length
         const [blz, ybj] = [count('未办结'), count('已办结')]
-        return { deptId, zs: blz + ybj, blz, ybj, bjl: Math.round((ybj / (blz + ybj || 1)) * 100) }
+        return { deptId, zs: blz + ybj, blz, ybj, bjl: share(ybj, blz + ybj) }
       })
     return Object.fromEntries(codes.map((code) => [code, figuresOf(code)]))
   })

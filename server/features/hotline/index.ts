@@ -1,9 +1,10 @@
+import type { HotlineHandleRecord } from '../../../src/api/cityservice/livelihoodproblemhandle'
 import type { HotlineRankRow, HotlineSatisfactionRow } from '../../../src/api/cityservice/livelihoodhotlinedata'
 import type { HotlineDissatisfied } from '../../../src/api/cityservice/livelihoodhotlinedissatisfied'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { share } from '../../core/share'
-import { daysFrom } from '../../core/time'
+import { daysFrom, now, secondsBetween } from '../../core/time'
 
 /** Satisfied calls, orders in all, finished and accepted in time (percent), red cards, orders that came again. */
 type Sample = [
@@ -29,6 +30,33 @@ const samples: Record<string, Sample[]> = {
   ],
 }
 
+/** What the telephone office has made of the orders of a year: since the first of January, and today. */
+function callsOf(type: string, { deptName, ljgds, cqhps, bmysl }: HotlineRankRow): HotlineHandleRecord {
+  const today = Math.round(ljgds / 100)
+  const passed = secondsBetween(`${now().slice(0, 4)}-01-01`, now()) / (365 * 24 * 3600)
+  const since = Math.max(today, Math.round(ljgds * passed))
+  const [back, backToday] = [since, today].map((calls) => Math.round(calls * 0.6)) as [number, number]
+  const late = Math.floor(cqhps * passed)
+  return {
+    name: deptName,
+    type,
+    zjzsljs: since,
+    zjjsjd: since - back,
+    zjhtblzs: back,
+    zjbjfkjs: back - Math.min(back, 1 + late),
+    zjhp: late,
+    zjcq: late,
+    zjbmy: Math.floor(bmysl * passed),
+    dqzsljs: today,
+    dqjsjd: today - backToday,
+    dqhtblzs: backToday,
+    dqbjfkjs: Math.max(backToday - 1, 0),
+    dqhp: 0,
+    dqcq: 0,
+    dqbmy: 0,
+  }
+}
+
 const complaints = `
 湖滨区 电话 反映电梯困人，维修人员两小时后才到
 湖滨区 网站 投诉工地夜间施工，回复说已整改，当晚仍在施工
@@ -49,7 +77,7 @@ export default (server: Server) => {
   server.menu(
     '数据看板',
     [
-      ['12345热线', 'phone', 'blue', `${hotline}?dataType=${encodeURIComponent('本年')}`, 'signedIn'],
+      ['12345热线', 'phone', 'blue', `${hotline}?dataType=${encodeURIComponent('近一年')}`, 'signedIn'],
       ['民生满意度', 'like', 'pink', 'views/cityservice/satisfaction/index', 'signedIn'],
     ],
     { staff: true },
@@ -105,4 +133,9 @@ export default (server: Server) => {
       totalWorkorders: ljgds,
     })),
   )
+  server.staff.get('cityservice/livelihoodproblemhandle/lastOneInfo', () => ({
+    handle: JSON.stringify({
+      data: Object.keys(samples).flatMap((side) => rowsOf(side).map((row) => callsOf(side, row))),
+    }),
+  }))
 }

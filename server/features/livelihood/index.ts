@@ -6,8 +6,8 @@ import { share } from '../../core/share'
 import { pageOf, type Table } from '../../core/table'
 import { now } from '../../core/time'
 import { handled } from '../workflow/handled'
-import { archiveOf, callsOf, type Problem, problemOf } from './records'
-import { legacies, problems, rules, units } from './samples'
+import { archiveOf, type Problem, problemOf } from './records'
+import { legacies, problems, rules } from './samples'
 
 const lies = (field: 'problemDeptId' | 'eventDeptId' | 'workflowBmId' | 'solveDeptId') => (row: Problem, id: string) =>
   isWithin(row[field], id)
@@ -124,7 +124,7 @@ export default (server: Server) => {
     })
   })
 
-  // ---- Totals, types and the telephone office
+  // ---- Totals and types
 
   const base = 'cityservice/livelihoodprobleminfo'
   staff.get(`${base}/getLivelNum`, () => {
@@ -153,7 +153,4 @@ export default (server: Server) => {
       return { tid, tname, plevel: typeLevel, tzs: found.length, bjl: share(done, found.length) }
     })
   })
-  staff.get('cityservice/livelihoodproblemhandle/lastOneInfo', () => ({
-    handle: JSON.stringify({ data: units.map(callsOf) }),
-  }))
 }

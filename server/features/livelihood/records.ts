@@ -1,33 +1,56 @@
-import type { HotlineHandleRecord } from '../../../src/api/cityservice/livelihoodproblemhandle'
 import type { LivelihoodProblem } from '../../../src/api/cityservice/livelihoodprobleminfo'
 import { department, deptOf, pathTo } from '../../city/departments'
+import { people } from '../../city/people'
 import { daysFrom } from '../../core/time'
-import type { Sample, units } from './samples'
+import type { KeptMain } from '../workflow/store'
+import type { Sample } from './samples'
 
 export type Problem = LivelihoodProblem & { workflowBmId: number | null }
 
-const cadres = ['高建平', '贺晓琳', '金志刚', '孟庆华', '牟春燕', '裴卫东']
-const citizens = ['老赵', '钱阿姨', '宋师傅', '吴大姐', '尤先生']
+/** Of each office: who reports for it, in which post, and the account that settles what it accepts. */
+const staff: Record<string, [cadre: string, post: string, handler: string]> = {
+  湖滨区: ['高建平', '副科长', 'official'],
+  东岭区: ['贺晓琳', '科员', 'staff31'],
+  青禾县: ['金志刚', '副科长', 'staff34'],
+  澜川市公安局: ['孟庆华', '科员', 'staff41'],
+  澜川市司法局: ['牟春燕', '科员', 'staff26'],
+  澜川市城市管理局: ['裴卫东', '副科长', 'staff39'],
+}
+const citizens = ['赵永福', '钱桂兰', '宋长江', '吴秀英', '尤志明']
+
+/** People report on their own, or a member of an office that holds the matter does. */
+function reporterOf(unit: string, place: number, citizen: Pick<Problem, 'peopleName' | 'peopleTel'>) {
+  if (!(place % 3)) return { problemName: citizen.peopleName, problemTel: citizen.peopleTel, problemIdentity: '群众' }
+  const [problemName, problemWorkDuties] = staff[unit]!
+  return {
+    problemName,
+    problemTel: `1390000420${Object.keys(staff).indexOf(unit)}`,
+    problemIdentity: '党员干部',
+    problemDeptId: deptOf(unit),
+    problemDeptName: unit,
+    problemWorkDept: '群众工作科',
+    problemWorkDuties,
+  }
+}
 
 export function problemOf(
   { area, office, stage, daysAgo, types, text, rating }: Sample,
   place: number,
-  accept: (form: Problem, by: string, isDone: boolean, daysAgo: number) => number,
+  accept: (form: Problem, by: string, isDone: boolean, daysAgo: number) => KeptMain,
 ): Problem {
   const eventDeptId = deptOf(area)
   const handler = deptOf(office)
   const isDone = stage === 'solved' || stage === 'unsolved'
-  const unit = pathTo(eventDeptId)[2]!
+  const settles = people.find(({ username }) => username === staff[office]![2])!
+  const [, city, district] = pathTo(eventDeptId)
   const [first = '', second = '', third = ''] = types
+  const citizen = {
+    peopleName: citizens[place % citizens.length]!,
+    peopleTel: `139000043${String(place).padStart(2, '0')}`,
+  }
   const row = {
     createTime: daysFrom(-daysAgo),
-    problemName: cadres[place % cadres.length]!,
-    problemTel: `139000042${String(place).padStart(2, '0')}`,
-    problemDeptId: place % 4 ? unit.deptId : handler,
-    problemDeptName: place % 4 ? unit.name : office,
-    problemWorkDept: '群众工作科',
-    problemWorkDuties: place % 2 ? '科员' : '副科长',
-    problemIdentity: place % 3 ? '党员干部' : '群众',
+    ...reporterOf(office, place, citizen),
     eventDeptId,
     eventDeptName: area,
     eventTypeFirstName: first,
@@ -35,12 +58,11 @@ export function problemOf(
     eventTypeThirdName: third,
     eventTypeFourthName: '',
     problemEventTime: daysFrom(-daysAgo - 2).slice(0, 10),
-    problemEventAddress: `${department(eventDeptId)?.deptAddress}`,
+    problemEventAddress: district ? department(eventDeptId)!.deptAddress : `${area}城区`,
     problemEventDescribe: text,
-    problemPersonResponsible: '分管副区长',
+    problemPersonResponsible: `分管副${(district ?? city)!.name.at(-1)}长`,
     problemCompleteTime: daysFrom(30 - daysAgo).slice(0, 10),
-    peopleName: citizens[place % citizens.length]!,
-    peopleTel: `139000043${String(place).padStart(2, '0')}`,
+    ...citizen,
     divideManageProcess: stage === 'new' ? '否' : '是',
     isHistoryLegacy: stage === 'unsolved' ? '是' : '否',
     isEstablishRules: '否',
@@ -49,16 +71,16 @@ export function problemOf(
     workflowId: null as number | null,
     workflowBmId: stage === 'new' ? null : handler,
     solveState: { solved: 1, unsolved: 2 }[stage as string] ?? 0,
-    solveRyname: isDone ? '石文斌' : '',
+    solveRyname: isDone ? settles.nickname : '',
     solveDeptId: isDone ? handler : null,
     solveDeptName: isDone ? office : '',
-    solveTime: isDone ? daysFrom(12 - daysAgo) : '',
     solveSituation: isDone ? (stage === 'solved' ? '已现场处理并回访' : '条件暂不具备，已向群众说明') : '',
     appraiseSatisfaction: rating ?? '',
     appraiseContent: rating === '不满意' ? '问题还在，希望继续跟进' : '',
   } as Problem
-  if (stage !== 'new') row.workflowId = accept(row, 'official', isDone, daysAgo)
-  return row
+  if (stage === 'new') return row
+  const { id: workflowId, bjTime } = accept(row, settles.username, isDone, daysAgo)
+  return { ...row, workflowId, solveTime: bjTime ?? '' }
 }
 
 export const archiveOf = ([area = '', force = '', lead = '', problem = '', measure = '']: string[]) => ({
@@ -80,25 +102,3 @@ export const archiveOf = ([area = '', force = '', lead = '', problem = '', measu
   jjcx: '已完成第一阶段',
   fjxx: '[]',
 })
-
-export function callsOf([name, type, since, today]: (typeof units)[number]): HotlineHandleRecord {
-  const back = (calls: number) => Math.round(calls * 0.6)
-  return {
-    name,
-    type,
-    zjzsljs: since,
-    zjjsjd: since - back(since),
-    zjhtblzs: back(since),
-    zjbjfkjs: back(since) - 6,
-    zjhp: since % 3,
-    zjcq: since % 5,
-    zjbmy: since % 7,
-    dqzsljs: today,
-    dqjsjd: today - back(today),
-    dqhtblzs: back(today),
-    dqbjfkjs: Math.max(back(today) - 1, 0),
-    dqhp: 0,
-    dqcq: 0,
-    dqbmy: 0,
-  }
-}

@@ -19,7 +19,7 @@ interface Handled<Form extends object> {
   follow: (instance: Instance<Form>, change: Change) => void
 }
 
-/** A report that an office accepts and another one settles. `accept` gives samples: the id of their instance. */
+/** A report that an office accepts and another one settles. `accept` gives samples: the instance of a record. */
 export function handled<Form extends object>(
   server: Server,
   { starts = ['accept'], column, settling, follow, ...names }: Handled<Form>,
@@ -44,6 +44,6 @@ export function handled<Form extends object>(
   })
   return {
     accept: (form: Form, by: string, isDone: boolean, daysAgo: number) =>
-      sample(server, names.code, by, form, isDone ? [by, by] : [by], daysAgo).id,
+      sample(server, names.code, by, form, isDone ? [by, by] : [by], daysAgo),
   }
 }

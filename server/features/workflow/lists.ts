@@ -1,6 +1,7 @@
 import type { WorkflowTotals } from '../../../src/api/core/workflowywstream'
 import { isWithin } from '../../city/departments'
 import type { Server } from '../../core/server'
+import { share } from '../../core/share'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
 import { copies, type KeptMain, type KeptStream } from './store'
@@ -55,7 +56,7 @@ export function lists(server: Server) {
     const all = started.rows.filter((row) => row.wfCode === wfCode && (!deptId || isWithin(row.fqBmId, deptId)))
     const ybj = all.filter(({ ywState }) => ywState === '已办结').length
     const jrzs = all.filter(({ fqTime }) => fqTime.startsWith(now().slice(0, 10))).length
-    return [{ zs: all.length, ybj, zbjl: Math.round((ybj / (all.length || 1)) * 100), jrzs }]
+    return [{ zs: all.length, ybj, zbjl: share(ybj, all.length), jrzs }]
   })
   steps('myprocessingworkflow', ({ jsTime }) => !jsTime)
   steps('myalreadyworkflow', ({ jsTime, endedBy }) => !!jsTime && !endedBy)
