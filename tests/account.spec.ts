@@ -139,7 +139,7 @@ test('another phone is bound; who may not close the account stays signed in', as
   await press(page, '下一步')
   await fill(page, { 验证码: sampleSmsCode })
   await press(page, '下一步')
-  await expect(page.getByText('13911113333').filter({ visible: true })).toBeVisible()
+  await expect(page.getByText('手机号绑定成功')).toBeVisible()
   await press(page, '完成')
   await page.getByText('实名认证', { exact: true }).tap()
   await expect(page.getByText('13911113333').filter({ visible: true })).toBeVisible()
