@@ -16,7 +16,7 @@ export const panorama: Picture[] = [
       cloud(560, 40, 1, '#fbf8f6'),
       hills(width, 220, height, far, [10, 50, 24, 70, 30, 56, 20]),
       skyline(width, 262, near, [40, 84, 60, 110, 74, 50, 96, 70, 120, 62, 90, 48]),
-      tower(470, 264, 0.95, wall, '#f3c9ae'),
+      tower(470, 264, 0.95, '#e6cfc1', '#f3c9ae'),
       house(56, 264, 70, 104, wall, { roof: '#f3c9ae', panes: pane }),
       house(140, 264, 56, 136, wall, { roof: '#f3c9ae', panes: pane }),
       house(596, 264, 64, 122, wall, { roof: '#f3c9ae', panes: pane }),
