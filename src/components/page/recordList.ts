@@ -28,6 +28,8 @@ export interface RecordLine<Row extends object> {
   icon?: string
   /** The number that a tap on the line calls. */
   dial?: From<Row>
+  /** What somebody has written at length: its first lines show. */
+  written?: boolean
   /** Shares its line with the next one where both have room. */
   short?: boolean
   when?: (row: Row) => unknown
