@@ -37,7 +37,7 @@ export interface ServiceRequest {
   feedbackContent?: string
   feedbackFile?: string
   /** 0 not rated, 1 satisfied, 2 mostly, 9 dissatisfied. */
-  serviceEvaluate: number
+  serviceEvaluate?: number
 }
 
 const base = 'citydata/dxjdrhserviceinfo'
