@@ -251,7 +251,7 @@ export const samples = Object.entries(known).flatMap(([key, persons], kind) =>
     const names = label.idcard ? { otherName: { 女: 'ANNA', 男: 'DAESUNG' }[sex!], isCz: '0', localOrNot: '0' } : {}
     return {
       key,
-      person: { ...person, ...flags[key as KindKey], ...names, idcard: idCard },
+      person: { ...person, ...flags[key as KindKey], ...names, idcard: idCard, householderIdcard: idCard },
       label: { ...label, idCard, dataStatus: '已完善', isDel: '0' },
     }
   }),
