@@ -1,6 +1,7 @@
 import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { type Component, defineComponent, h, nextTick, reactive, ref } from 'vue'
+import { shown } from '@/platform/feedback'
 import FormRows from './formRows.vue'
 import type { FormLine, FormRow } from './rows'
 import VForm from './vForm.vue'
@@ -196,6 +197,15 @@ test.each(['vInput', 'vTextArea'] as const)('%s: a text that came too long can b
   record.value = ''
   await input('值').setValue('123456')
   expect(input('值').attributes('maxlength')).toBe('5')
+})
+
+test('a pasted text that does not fit is not cut without a word', async () => {
+  await open(reactive<Values>({ value: '12' }), [{ label: '值', prop: 'value', maxlength: 5 }])
+  const paste = (text: string) => input('值').trigger('paste', { clipboardData: { getData: () => text } })
+  await paste('345')
+  expect(shown.toast).toBeUndefined()
+  await paste('3456')
+  expect(shown.toast?.text).toBe('最多5个字，后面的没有贴上')
 })
 
 test("what a change makes of the other values is the row's own", async () => {
