@@ -37,7 +37,7 @@ export const article =
   (categoryId: number) =>
   (source: Source): Partial<Article> => {
     const { title, subTitle = null, paragraphs = [], area = city, age, link, video, attachments = null } = source
-    const time = daysFrom(-age, '09:20:00')
+    const time = daysFrom(-age, '06:30:00')
     const image = source.picture ? `<p><img src="${picture(source.picture)}" width="1050" height="450"></p>` : ''
     return {
       articleTitle: title,

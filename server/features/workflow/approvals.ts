@@ -28,7 +28,7 @@ const waiting: [title: string, kind: string, by: string, hands: string[], daysAg
   ['柳荫街道井盖松动，影响行人安全', '市政设施报修', 'neighbour', ['worker'], 1],
   ['荷塘社区楼道堆放杂物需要清理', '消防隐患整改', 'refused', ['worker'], 0],
   ['杨柳社区3号楼前路灯不亮', '市政设施报修', 'resident', ['worker'], 0],
-  ['杨柳社区志愿服务活动方案', '活动审批', 'worker', ['director'], 0],
+  ['杨柳社区志愿服务活动方案', '活动审批', 'worker', ['director'], 1],
   ['小区门口路灯不亮', '市政设施报修', 'resident', ['worker', 'resident'], 2],
 ]
 

@@ -10,7 +10,7 @@ type Log = Omit<WorkLog, 'flag'> & { createUserId: number }
 type Sample = [writer: string, name: string, days: number, text: string, to: string]
 
 const samples: Sample[] = [
-  ['director', '刘淑芬', 0, '上午召开居民议事会，讨论小区停车位划线方案；下午走访独居老人四户。', 'worker'],
+  ['director', '刘淑芬', 0, '晨会布置小区停车位划线，安排两名网格员走访独居老人四户。', 'worker'],
   ['worker', '陈建国', -1, '巡查杨柳社区3号楼至9号楼，清理楼道杂物两处，登记租户一户。', 'director'],
   ['worker', '陈建国', -2, '协助市政人员修复路灯，回访反映人林女士。', 'director'],
 ]
