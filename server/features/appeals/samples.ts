@@ -58,6 +58,8 @@ export const samples = known
         coSolution: '已协调解决',
         solveRyname: (official ?? confidants[0])!.nickname,
         solveDeptName: county?.name,
+        eventStatus: '已解决',
+        eventContent: '处理及时',
         appraiseSatisfaction: '满意',
         appraiseContent: '很快有人上门',
       }),

@@ -103,7 +103,7 @@ export default (server: Server) => {
           dataType: '不满意',
           reportTime: daysFrom(-place * 3 - 2),
           reportPhone: `139000045${String(place).padStart(2, '0')}`,
-          reportSource,
+          reportSource: `12345${reportSource}`,
           reportContent,
         }
       }),
