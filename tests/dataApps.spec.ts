@@ -132,6 +132,10 @@ test('a menu leads to the front page of an entry and on to its form', async ({ p
   await fill(page, { 反映事项: '路灯费用没有公示', 具体情况: '去年的费用一直没有公布。' })
   await press(page, '保存')
   await expect(page.getByText('您发现社区公示不及时')).toBeVisible()
+
+  await open('views/cityservice/event/jdbz/xcjd')
+  await page.getByText('巡察信箱').tap()
+  await expect(page.getByLabel('反映事项')).toBeVisible()
 })
 
 const distances = async (page: Page) =>

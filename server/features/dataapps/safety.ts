@@ -78,7 +78,7 @@ export function safety(server: Server) {
   ])
 
   dataApp(server, {
-    code: 'divu_xcxx',
+    code: 'qvtr_xcxx',
     name: '巡察信箱',
     forAll: true,
     columns: [
@@ -92,7 +92,7 @@ export function safety(server: Server) {
     search: { title: '关键字模糊查询' },
     shows: { createUser: 1, createTime: 1 },
   })
-  addRecords(server, 'divu_xcxx', [
+  addRecords(server, 'qvtr_xcxx', [
     ['杨柳社区', { title: '公示栏长期没有更新', content: '三月以后没有再贴新的财务公示。', name: '孙玉珍' }],
   ])
 }

@@ -21,7 +21,11 @@ interface Demand {
   content: string
 }
 
-const must = (label: string) => ({ label, required: true, rules: [{ required: true, message: `请填写${label}` }] })
+const must = (label: string, verb = '请填写') => ({
+  label,
+  required: true,
+  rules: [{ required: true, message: verb + label }],
+})
 const choicesOf = (names: string[]) => names.map((value) => ({ label: value, value }))
 const column: ServerFormColumn[] = [
   { type: 'input', prop: 'enterpriseName', ...must('单位名称') },
@@ -29,12 +33,12 @@ const column: ServerFormColumn[] = [
   {
     type: 'select',
     prop: 'enterpriseDeptName',
-    ...must('所属市区'),
+    ...must('所属市区', '请选择'),
     dicData: choicesOf(Object.keys(places)),
   },
   { component: 'vUserName', prop: 'enterpriseUser', ...must('企业联系人') },
   { component: 'vUserTel', prop: 'enterpriseTel', ...must('企业联系方式') },
-  { type: 'select', prop: 'problem', ...must('诉求类别'), dicData: choicesOf(problemKinds) },
+  { type: 'select', prop: 'problem', ...must('诉求类别', '请选择'), dicData: choicesOf(problemKinds) },
   { type: 'textarea', prop: 'content', ...must('诉求内容') },
 ]
 

@@ -6,7 +6,7 @@ import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { daysFrom } from '../../core/time'
 import { type Article, articles, categories, waterSchedule } from './articles'
-import { forEnterprises, models } from './forEnterprises'
+import { apart, models } from './apart'
 
 const schedule = `杨柳社区停水时间表（本周六）
 
@@ -40,7 +40,7 @@ export default (server: Server) => {
   const { open, files } = server
   files.add(waterSchedule.originName, new TextEncoder().encode(schedule), undefined, waterSchedule.fileName)
   const news = server.table<Article>('core/newsarticle', {
-    rows: [...articles, ...forEnterprises],
+    rows: [...articles, ...apart],
     see: 'everyone',
     add: 'nobody',
     change: 'nobody',

@@ -41,7 +41,7 @@ export interface FieldProps {
 
 /** "选择" and the label, also of one that asks already ("请选择性别:"): the title of what opens, the text of an error. */
 export const ask = (verb: string, label = '') => verb + label.replace(/^请(选择|填写|输入)|\s*[:：]\s*$/g, '')
-export const titleOf = (label?: string) => (label ? ask('选择', label) : '请选择')
+export const titleOf = (label?: string) => (label ? ask('选择', label.replace(/选择$/, '')) : '请选择')
 
 /**
  * What a control binds to its `<vFormItem>`.

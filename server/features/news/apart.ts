@@ -1,6 +1,6 @@
 import { article, type Article, type Source } from './articles'
 
-/** What enterprises read: each article stands under its model, and in a channel of the federation's older pages. */
+/** Not among the city's news: what enterprises read, and about inspections. Each stands under its model and in a channel. */
 const known: [typeModel: string, categoryId: number, source: Source][] = [
   [
     '国家级政策信息',
@@ -107,9 +107,40 @@ const known: [typeModel: string, categoryId: number, source: Source][] = [
       age: 7,
     },
   ],
+  [
+    '巡察动态',
+    202,
+    {
+      title: '区委巡察组进驻柳荫街道',
+      subTitle: '时间一个月，欢迎居民反映情况',
+      paragraphs: ['巡察组重点了解社区公示、惠民资金和办事作风，居民可以通过“巡察信箱”反映问题。'],
+      picture: 'grid',
+      age: 6,
+    },
+  ],
+  [
+    '巡察动态',
+    202,
+    {
+      title: '上半年巡察覆盖十二个社区',
+      paragraphs: ['巡察组走访居民六百余户，收集意见建议一百八十多条，已全部转交有关部门办理。'],
+      age: 34,
+    },
+  ],
+  [
+    '巡察整改',
+    204,
+    {
+      title: '荷塘社区补齐财务公示',
+      subTitle: '今后每季度第一周更新',
+      paragraphs: ['针对巡察指出的公示不及时问题，社区补上了前两个季度的收支明细，并由居民代表监督。'],
+      picture: 'morning',
+      age: 13,
+    },
+  ],
 ]
 
-export const forEnterprises: Partial<Article>[] = known
+export const apart: Partial<Article>[] = known
   .toSorted(([, , one], [, , other]) => one.age - other.age)
   .map(([typeModel, categoryId, source]) => ({ ...article(categoryId)(source), typeModel }))
 
