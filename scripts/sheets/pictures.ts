@@ -62,6 +62,9 @@ function isThere(paths: string[]) {
 /** A tap may open the page itself, or only show another step. */
 const pathsOf = ({ url, within = url }: Found) => [pathOf(url), pathOf(within)]
 
+/** Each is waited for, without a text only that; a page that asks something before it opens takes a second wait. */
+const tapsOf = ({ taps }: Found) => (taps ? ['', ...taps, ''] : [''])
+
 /** Runs in the app. */
 function tap(text: string) {
   const all = [...document.querySelectorAll<HTMLElement>('#app *, .feedback-modal *')]
@@ -98,7 +101,7 @@ export async function takePictures(browser: Browser, address: string, pages: Fou
         }
         const url = one.within ?? one.url
         await phone.evaluate(show, url)
-        for (const text of ['', ...(one.taps ?? [])]) {
+        for (const text of tapsOf(one)) {
           if (text) await phone.evaluate(tap, text)
           await phone.waitForTimeout(150)
           await phone.waitForFunction(isThere, pathsOf(one), { timeout: 15_000 }).catch(() => undefined)
@@ -136,7 +139,7 @@ export async function takeIphonePictures(address: string, pages: Found[]) {
         }
         const url = one.within ?? one.url
         await phone.run(`(${show})(arguments[0])`, url)
-        for (const text of ['', ...(one.taps ?? [])]) {
+        for (const text of tapsOf(one)) {
           if (text) await phone.run(`(${tap})(arguments[0])`, text)
           await pause(200)
           const isReady = () => phone.run<boolean>(`return (${isThere})(arguments[0])`, pathsOf(one))
