@@ -75,6 +75,8 @@ test("what is reported on a person's page stands in their log, and only the one 
   await press(worker, '保存')
   await worker.getByRole('tab', { name: '日志记录' }).tap()
   await expect(cards(worker).first()).toContainText('准备去外地，没有请假')
+  await worker.getByRole('tab', { name: '基本信息' }).tap()
+  await expect(worker.getByText('脱管级别')).toBeVisible()
 
   const official = await phoneOf('official')
   await go(official, '更多应用', '异常报告')
