@@ -75,7 +75,7 @@ test('a family is added to a house, found by its kind, and loses a member whose 
   await expect(cards(page).first()).toContainText('荷塘新村->2号楼->1-203')
 
   await start('views/citydata/family/familyIndex')
-  await search(page, '1-201')
+  await search(page, '1-101')
   await cards(page).filter({ hasText: '丁一鸣' }).getByRole('button', { name: '修改' }).tap()
   await page.getByText('成员信息').tap()
   const child = cards(page).filter({ hasText: '丁*' })
@@ -167,7 +167,7 @@ test('somebody whom nobody looked up joins a family, and what was recorded of th
   await fill(page, { 姓名: '孙玉珍' })
   for (let step = 0; step < 3; step++) await press(page, '下一步')
   await press(page, '提交')
-  await expect(page.getByText('孙玉珍已登记在柳荫花园->1号楼->1-201，确认加入本家庭？')).toBeVisible()
+  await expect(page.getByText('孙玉珍已登记在柳荫花园->1号楼->1-101，确认加入本家庭？')).toBeVisible()
   await press(page, '确认')
   await expect(page.locator('.form-steps')).toHaveCount(0)
   await expect(page).toHaveURL(/#\/pages\/index/)

@@ -49,7 +49,7 @@ export const samples: Sample[] = [
     members: [['01', '简素芬', '1944-11-02', '女', '13900000604']],
   },
   {
-    at: '柳荫花园->1号楼->1-201',
+    at: '柳荫花园->1号楼->1-101',
     dwelling: '01',
     members: [
       ['01', 'neighbour'],
