@@ -2,64 +2,87 @@ import type { HolidayDutyRoster } from '../../../src/api/cityservice/holidayduty
 import type { EmergencyDutyInfo } from '../../../src/api/cityservice/holidayemergencies'
 import type { HolidayType } from '../../../src/api/cityservice/holidaytype'
 import { department, deptOf } from '../../city/departments'
+import { people } from '../../city/people'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { daysFrom, later } from '../../core/time'
 
-const leaders = ['卓建军', '祝海燕', '甄国栋', '翟秀芳', '俞文涛', '尹丽华']
-const officers = ['小付', '小葛', '小龚', '小郝', '小纪', '小蒋', '小赖', '小黎']
-const one = (names: string[], place: number) => names[place % names.length]!
-const mobile = (place: number) => `1390000${String(4600 + place)}`
-const landline = (place: number) => `0475-88${String(12000 + place * 7)}`
+/** Who has sent in a roster, and whom it names: the head, the deputy and three officers. */
+const teams = `
+澜川市公安局 武建国 龚志刚 付晓东 葛明 简宏伟
+澜川市城市管理局 程立民 郝卫东 纪海燕 蒋涛 赖志国
+湖滨区 于海波 甄国栋 黎芳 龙文军 毛建华
+东岭区 曾国兴 翟秀芳 聂小军 庞丽 齐志明
+柳荫街道 韩冰 贾文博 尚晓梅 史国庆 万长春
+望湖街道 康佳怡 俞文涛 温建平 向红 邢志远
+杨柳社区 刘淑芬 尹丽华 严小东 易春梅 章国强
+荷塘社区 邓志强 钟玉兰 祝海峰 左建新 柏文静`
+  .trim()
+  .split('\n')
+  .map((line) => line.split(' ') as [place: string, head: string, deputy: string, ...officers: string[]])
+const cityLeaders = ['卓建军', '祝海燕']
+/** People and offices have phones. */
+const lines = [...cityLeaders, ...teams.flat()]
 
-/** Who has sent in a roster: the city's offices, its districts and some streets and communities. */
-const places = ['澜川市公安局', '澜川市城市管理局', '湖滨区', '东岭区', '柳荫街道', '望湖街道', '杨柳社区', '荷塘社区']
+const mobile = (name: string) =>
+  people.find(({ nickname }) => nickname === name)?.phone ?? `1390000${4600 + lines.indexOf(name)}`
+const landline = (name: string) => `0475-88${12000 + lines.indexOf(name) * 7}`
 
 /** Of one day, counted from the first of the holiday. */
-const roster = (
-  name: string,
-  place: number,
-  { id, holidayDuty, startTime }: HolidayType,
-  day: number,
-): HolidayDutyRoster => ({
-  id: id * 1000 + place * 10 + day,
-  holidayId: id,
-  deptId: deptOf(name),
-  holidayDuty,
-  holidayDate: later(startTime, day * 24),
-  deptName: name,
-  sjLeaderName: place < 4 ? one(leaders, place + id) : '',
-  sjLeaderPhone: landline(place),
-  sjLeaderTel: mobile(place),
-  leaderName: one(leaders, place + id + 2),
-  leaderPhone: landline(place + 20),
-  leaderTel: mobile(place + 20),
-  dutyMorningName: one(officers, place + day),
-  dutyMorningTel: mobile(place + day + 40),
-  dutyAfternoonName: one(officers, place + day + 1),
-  dutyAfternoonTel: mobile(place + day + 41),
-  dutyNightName: one(officers, place + day + 2),
-  dutyNightTel: mobile(place + day + 42),
-  dutyName: one(officers, place + 3),
-  dutyPhone: landline(place + 40),
-  dutyTel: mobile(place + 43),
-  dutyFax: place % 2 ? landline(place + 60) : '',
-})
+function roster(place: number, { id, holidayDuty, startTime }: HolidayType, day: number): HolidayDutyRoster {
+  const [deptName, head, deputy, ...officers] = teams[place]!
+  const cityLeader = place < 4 ? cityLeaders[day % 2]! : ''
+  const leader = day % 2 ? deputy : head
+  const [morning, afternoon, night] = [0, 1, 2].map((shift) => officers[(day + shift) % 3]!) as [string, string, string]
+  const author = officers[0]!
+  return {
+    id: id * 1000 + place * 10 + day,
+    holidayId: id,
+    deptId: deptOf(deptName),
+    holidayDuty,
+    holidayDate: later(startTime, day * 24),
+    deptName,
+    sjLeaderName: cityLeader,
+    sjLeaderPhone: cityLeader && landline(cityLeader),
+    sjLeaderTel: cityLeader && mobile(cityLeader),
+    leaderName: leader,
+    leaderPhone: landline(leader),
+    leaderTel: mobile(leader),
+    dutyMorningName: morning,
+    dutyMorningTel: mobile(morning),
+    dutyAfternoonName: afternoon,
+    dutyAfternoonTel: mobile(afternoon),
+    dutyNightName: night,
+    dutyNightTel: mobile(night),
+    dutyName: author,
+    dutyPhone: landline(author),
+    dutyTel: mobile(author),
+    dutyFax: place % 2 ? '' : landline(deptName).replace('-88', '-89'),
+  }
+}
 
-function contacts(name: string, place: number) {
-  const people = ['One', 'Two', 'Three'].flatMap((rank, index) =>
-    ['duty', 'burst'].flatMap((kind) => {
-      const number = place * 6 + index * 2 + (kind === 'duty' ? 0 : 1)
-      return [
-        [`${kind}${rank}Duties`, ['主任', '副主任', '值班员'][index]],
-        [`${kind}${rank}Name`, index === 2 && kind === 'burst' ? '' : one(leaders, number)],
-        [`${kind}${rank}Tel`, landline(number + 100)],
-        [`${kind}${rank}Phone`, index === 2 && kind === 'burst' ? '' : mobile(number + 100)],
-      ]
-    }),
-  )
-  const notes = place % 2 ? '' : '夜间请先拨打值班电话。'
-  return { ...Object.fromEntries(people), deptId: deptOf(name), deptName: name, notes } as EmergencyDutyInfo
+/** The same people answer on ordinary days and in an emergency, when the duty room has a phone of its own. */
+function contacts([deptName, head, deputy, officer]: (typeof teams)[number], place: number) {
+  const posts = /^..区$/.test(deptName) ? ['区长', '副区长'] : ['主任', '副主任']
+  const contact = (field: string, post: string, name: string) => ({
+    [`${field}Duties`]: post,
+    [`${field}Name`]: name,
+    [`${field}Tel`]: landline(name || deptName),
+    [`${field}Phone`]: name && mobile(name),
+  })
+  return {
+    ...Object.assign(
+      {},
+      ...['duty', 'burst'].flatMap((kind) => [
+        contact(`${kind}One`, posts[0]!, head),
+        contact(`${kind}Two`, posts[1]!, deputy),
+        contact(`${kind}Three`, '值班员', kind === 'duty' ? officer! : ''),
+      ]),
+    ),
+    deptId: deptOf(deptName),
+    deptName,
+    notes: place % 2 ? '' : '夜间请先拨打值班电话。',
+  } as EmergencyDutyInfo
 }
 
 /** Who is on duty on holidays, and who answers in an emergency. */
@@ -75,7 +98,7 @@ export default (server: Server) => {
       {
         id: 1,
         holidayDuty: '元旦值班',
-        holidayDescribe: '放假三天，各单位安排双人值守',
+        holidayDescribe: '放假三天，各单位分三班值守',
         startTime: day(-1),
         endTime: day(1),
       },
@@ -91,10 +114,10 @@ export default (server: Server) => {
   const rosters = server.table<HolidayDutyRoster>('cityservice/holidayduty', {
     ...closed,
     rows: holidays.rows.flatMap((holiday) =>
-      places
+      teams
         .slice(0, holiday.id === 1 ? undefined : 4)
-        .flatMap((name, place) =>
-          Array.from({ length: holiday.id === 1 ? 3 : 7 }, (_, day) => roster(name, place, holiday, day)),
+        .flatMap((_, place) =>
+          Array.from({ length: holiday.id === 1 ? 3 : 7 }, (_, day) => roster(place, holiday, day)),
         ),
     ),
   })
@@ -114,7 +137,7 @@ export default (server: Server) => {
 
   const emergencies = server.table<EmergencyDutyInfo>('cityservice/holidayemergencies', {
     ...closed,
-    rows: places.slice(2).map(contacts),
+    rows: teams.slice(2).map(contacts),
   })
   staff.get('cityservice/holidayemergencies/getDept', () => emergencies.rows.map(({ deptId }) => deptId))
   staff.get('cityservice/holidayemergencies/getDeptIdInfo/:dept', ({ params }) => {
