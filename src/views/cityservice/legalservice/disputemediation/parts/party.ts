@@ -1,7 +1,7 @@
 import type { DisputeAgent, DisputeParty } from '@/api/cityservice/legalservicedisputemediation'
 import { choice, codes, dict, files, longText, text } from '@/components/form/rowKinds'
 import type { FormLine, FormRow } from '@/components/form/rows'
-import type { RecordCard } from '@/components/page/recordList'
+import type { RecordCard, RecordLine } from '@/components/page/recordList'
 import { get } from '@/config'
 import { useDictStore } from '@/store/dict'
 import { useUserStore } from '@/store/user'
@@ -104,16 +104,19 @@ export const agentRows: FormLine<Typed<DisputeAgent>>[] = [
   files('委托授权书', 'authorizationAttachments', { required: '请添加授权书附件' }),
 ]
 
+/** Of the other side people may learn no more than the names. */
+const known = <Party extends object>(lines: (RecordLine<Party> & { value: keyof Party })[]) =>
+  lines.map((line) => ({ ...line, when: (party: Party) => party[line.value] }))
 const partyCard: RecordCard<DisputeParty> = {
   title: 'name',
-  lines: [
-    { label: '联系电话：', value: 'tel', when: ({ tel }) => tel },
-    { label: '地址：', value: 'residenceDetails', when: ({ residenceDetails }) => residenceDetails },
-  ],
+  lines: known([
+    { label: '联系电话：', value: 'tel' },
+    { label: '地址：', value: 'residenceDetails' },
+  ]),
 }
 const agentCard: RecordCard<DisputeAgent> = {
   title: 'name',
-  lines: [
+  lines: known([
     { label: '代理人类型：', value: 'type' },
     { label: '委托权限：', value: 'delegatedAuthorityType' },
     { label: '地址：', value: 'address' },
@@ -122,7 +125,7 @@ const agentCard: RecordCard<DisputeAgent> = {
     { label: '关系：', value: 'relationship' },
     { label: '关系证明附件', value: 'relationshipAttachments', files: true },
     { label: '委托授权书', value: 'authorizationAttachments', files: true },
-  ],
+  ]),
 }
 
 interface Parties {
