@@ -29,6 +29,11 @@ test('an approved case gets another office and is closed, of which the applicant
   await lawyer.getByRole('radio', { name: '指派完成' }).tap()
   await press(lawyer, '提交')
   await expect(cards(lawyer).filter({ hasText: /财政资金.*已办结/ })).toBeVisible()
+  // Nobody is asked to come on a day that has passed.
+  await cards(lawyer)
+    .filter({ hasText: /彩票公益金.*已办结/ })
+    .tap()
+  await expect(lawyer.getByText('预约日期：')).toBeVisible()
 
   const applicant = await phoneOf('resident')
   await lawyer.request.post(`${address}/api/test/disturb`, {
@@ -39,6 +44,7 @@ test('an approved case gets another office and is closed, of which the applicant
   await go(applicant, '查看详情')
   await expect(applicant.getByText('已办结', { exact: true })).toBeVisible()
   await expect(applicant.getByText('石桥镇政府一楼')).toBeVisible()
+  await expect(applicant.getByText('前台办理')).toBeVisible()
 })
 
 test('a draft keeps its own category, and nothing is lost to a refusal', async ({ page, open, signInAs, address }) => {

@@ -127,7 +127,7 @@ export const category = (label: string) =>
 
 export const proof: FormLine<Aid>[] = [
   { heading: '上传材料' },
-  files('材料', 'attachments', { required: '请上传资料' }),
+  files('附件', 'attachments', { required: '请上传资料' }),
 ]
 
 /** The office that takes care of a case. */

@@ -24,7 +24,11 @@ export function consultations(side: 'detail' | 'lawconsuledetail', parameters?: 
       state: ({ unReadNum }) =>
         unReadNum ? { text: '未读', type: 'danger' } : { text: unReadNum === 0 ? '已读' : '', type: 'success' },
       lines: [
-        { label: '咨询类型：', value: (row) => nameOf(row.businessExpertise) },
+        {
+          label: '咨询类型：',
+          value: (row) => nameOf(row.businessExpertise),
+          when: (row) => row.businessExpertise,
+        },
         { label: '联系方式：', value: 'consultantTel', mask: 'tmPhone' },
         { label: '咨询时间：', value: 'createTime', dateformat: 'YYYY-MM-DD HH:mm' },
       ],
