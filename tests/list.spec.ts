@@ -24,7 +24,7 @@ test('a list of 25 records is read to its end, narrowed, opened from and pulled 
   await expect(cards(page).first()).toBeVisible()
   await expect(async () => {
     await cards(page).last().scrollIntoViewIfNeeded()
-    await expect(page.getByText('没有更多了')).toBeInViewport({ timeout: 500 })
+    await expect(page.getByText('没有更多数据')).toBeInViewport({ timeout: 500 })
   }).toPass()
   const titles = await cards(page).locator('h3').allInnerTexts()
   expect(titles).toHaveLength(25)

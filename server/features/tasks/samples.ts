@@ -70,7 +70,7 @@ export const samples = [
     copied: ['director'],
     score: 20,
     describe: '逐户检查老旧线路、电动车入户充电和取暖设备，发现隐患当场提醒，拍照记录。',
-    standard: '排查率 100 %，隐患整改率不低于 90 %。',
+    standard: '排查率100%，隐患整改率不低于90%。',
   }),
   task(2, '走访独居老人', {
     type: 5,
