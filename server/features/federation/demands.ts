@@ -141,7 +141,7 @@ export function demands(server: Server) {
     enterpriseUser: '孙玉珍',
     enterpriseTel: '13800000004',
     problem: '道路交通',
-    content: '门前道路改造后没有停车位，客人明显减少，希望增设临时车位。',
+    content: '门前道路改造后没有停车位，客人减少。',
   }
   const loan = { problem: '资金融资', content: '申请创业担保贷款两个月没有答复。' }
   sample(server, 'gsl_qysq', 'neighbour', restaurant, ['official', 'staff39'], 9)

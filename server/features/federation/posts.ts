@@ -69,9 +69,9 @@ export function posts(server: Server) {
       ],
     },
     rows: [
-      post('neighbour', restaurant, 1, '长期采购本地时令蔬菜，每天约80公斤，需能在早上六点前送到。', 3, 12000),
-      post('newcomer', farm, 0, '大棚黄瓜、西红柿和叶菜，每天采摘，可按订单配送到城区。', 5, 3.5),
-      post('refused', printer, 0, '包装盒、宣传册印刷，五百份起印，三天交货。', 11, 1800),
+      post('neighbour', restaurant, 1, '采购本地时令蔬菜，每天约80公斤。', 3, 12000),
+      post('newcomer', farm, 0, '大棚黄瓜和叶菜，每天采摘，可送城区。', 5, 3.5),
+      post('refused', printer, 0, '包装盒、宣传册印刷，三天交货。', 11, 1800),
       post('refused', printer, 1, '求购二手覆膜机一台，成色八成新以上。', 14, 25000),
     ].map((one) => ({ ...one, picture: '', examineSign: '已通过' })),
   })
