@@ -14,6 +14,9 @@ export function daysFrom(days: number, time?: string) {
   return time ? `${day.format('YYYY-MM-DD')} ${time}` : day.format('YYYY-MM-DD HH:mm:ss')
 }
 
+/** When something happened so many days ago: what is from today is no later than now. */
+export const happened = (daysAgo: number, time: string) => [daysFrom(-daysAgo, time), now()].toSorted()[0]!
+
 export const hoursFrom = (hours: number) => cityTime().add(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
 
 /** A time so many hours after another one. */

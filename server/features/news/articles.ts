@@ -1,7 +1,7 @@
 import type { NewsArticle } from '../../../src/api/core/newsarticle'
 import { department, deptOf } from '../../city/departments'
 import { city } from '../../city/places'
-import { daysFrom } from '../../core/time'
+import { happened } from '../../core/time'
 
 /** What only the server knows of an article. */
 export interface Article extends NewsArticle {
@@ -37,7 +37,7 @@ export const article =
   (categoryId: number) =>
   (source: Source): Partial<Article> => {
     const { title, subTitle = null, paragraphs = [], area = city, age, link, video, attachments = null } = source
-    const time = daysFrom(-age, '06:30:00')
+    const time = happened(age, '06:30:00')
     const image = source.picture ? `<p><img src="${picture(source.picture)}" width="1050" height="450"></p>` : ''
     return {
       articleTitle: title,

@@ -2,7 +2,7 @@ import type { StrawburnPlan } from '../../../src/api/cityservice/strawburnywmain
 import { departments, deptOf } from '../../city/departments'
 import { people } from '../../city/people'
 import { pick } from '../../city/plan'
-import { daysFrom } from '../../core/time'
+import { daysFrom, happened } from '../../core/time'
 
 /** What a village could burn: stubble, upland and lowland, in mu. */
 export interface Ledger {
@@ -58,7 +58,7 @@ export const plans = () =>
   samples.map(([village, daysAgo, step, planCcNum, planGdwdNum, remarks = ''], index): Partial<StrawburnPlan> => {
     const deptId = deptOf(village)
     const reporter = people.find((one) => one.deptId === deptId && one.roles?.includes('ROLE_WORK'))
-    const sbTime = daysFrom(-daysAgo, '08:40:00')
+    const sbTime = happened(daysAgo, '08:40:00')
     const planZlNum = planCcNum + planGdwdNum
     const id = samples.length - index
     return {

@@ -3,7 +3,7 @@ import { userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { daysFrom, now } from '../../core/time'
+import { happened, now } from '../../core/time'
 import { tell } from '../messages/tell'
 
 type Log = Omit<WorkLog, 'flag'> & { createUserId: number }
@@ -32,7 +32,7 @@ export default (server: Server) => {
       logTitle: `${name}的工作日报`,
       logDetail,
       toIds: String(userOf(to)),
-      createTime: daysFrom(days, days ? '17:30:00' : '08:30:00'),
+      createTime: happened(-days, days ? '17:30:00' : '08:30:00'),
     })),
   })
 
