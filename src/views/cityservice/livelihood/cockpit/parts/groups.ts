@@ -34,9 +34,9 @@ export function reports(title: string, rows: Rows, offices: Rows, city: string):
     rows: [...(offices ? [{ category: city, value, value2, value3: shareOf(value2, value) }] : []), ...(rows ?? [])],
     name: 'category',
     table: [
-      count('党员干部数', 'value'),
-      count('上报问题总数', 'value2', (problemDeptId) => ({ problemDeptId })),
-      rate('问题上报率', 'value3'),
+      count('党员\n干部数', 'value'),
+      count('上报问题\n总数', 'value2', (problemDeptId) => ({ problemDeptId })),
+      rate('问题\n上报率', 'value3'),
     ],
   })
 }
