@@ -26,7 +26,7 @@ type Meeting = Omit<MeetingRecord, 'qrsl' | 'yqr' | 'yqd'> & {
 const staff = ['worker', 'director', 'official', 'mediator', 'police'].map(userOf).join()
 const atDoor = '5b0e7c2a-94d1-4f3e-8a67-c1d2e3f40516'
 
-const fullMinute = (time: string) => `${time.slice(0, 17)}00`
+const fiveMinutes = (time: string) => `${time.slice(0, 15)}${time[15]! < '5' ? 0 : 5}:00`
 
 const meeting = (id: number, hyName: string, place: string, hyLx: string, hyStartTime: string, hours: number) => ({
   id,
@@ -40,9 +40,9 @@ const meeting = (id: number, hyName: string, place: string, hyLx: string, hyStar
   hyIds: staff,
 })
 const meetings: Meeting[] = [
-  { ...meeting(1, '平安建设工作例会', '线上会议室一', '1', fullMinute(hoursFrom(-0.5)), 8), meetingType: '1' },
+  { ...meeting(1, '平安建设工作例会', '线上会议室一', '1', fiveMinutes(hoursFrom(-0.5)), 8), meetingType: '1' },
   {
-    ...meeting(2, '网格员业务培训', '市民服务中心三楼', '2', fullMinute(hoursFrom(0.1)), 8),
+    ...meeting(2, '网格员业务培训', '市民服务中心三楼', '2', fiveMinutes(hoursFrom(0.15)), 8),
     meetingType: '0',
     qrCode: atDoor,
   },
