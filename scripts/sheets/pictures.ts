@@ -144,7 +144,7 @@ export async function takeIphonePictures(address: string, pages: Found[]) {
           await pause(200)
           const isReady = () => phone.run<boolean>(`return (${isThere})(arguments[0])`, pathsOf(one))
           for (let tries = 0; tries < 150 && !(await isReady()); tries++) await pause(100)
-          await pause(600)
+          await pause(1000)
         }
         pictures.set(one, await phone.picture())
       }
