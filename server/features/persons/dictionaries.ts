@@ -31,7 +31,7 @@ const dictionaries = {
   zdmqzdlx: '精神分裂症 偏执性精神病 分裂情感性障碍 双相情感障碍 癫痫所致精神障碍',
   zdmqwxdj: '0级 1级 2级 3级 4级 5级',
   zdzlqk: '规律服药 间断服药 住院治疗 未治疗',
-  zdzyzlyy: '病情复发 存在危险行为 家属要求 政府安排',
+  zdzyzlyy: '病情复发 存在危险行为 家属要求 政府安排 未住院',
   zdglry: '社区医生 社区民警 网格员 民政专干',
   zdbfqk: '已落实监护补助 定期随访 纳入救助 暂无',
   // Released prisoners.

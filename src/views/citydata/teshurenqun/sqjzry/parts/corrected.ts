@@ -52,7 +52,8 @@ export const corrected = specialGroup({
       unlessNo('isCorrectionGroup'),
       completing && mustIf('isCorrectionGroup'),
     ),
-    dict('矫正解除（终 止）类 型', 'correctionRelieve', 'zdjzxzrylx', completing && must),
+    // Nothing to say of it while the correction goes on.
+    dict('矫正解除（终 止）类 型', 'correctionRelieve', 'zdjzxzrylx'),
     yesNo('是否有脱管', 'isRidControl'),
     !adding && yesNo('是否累犯', 'isRecidivism'),
     longText('检察监督脱管情况', 'checkRidControl', adding ? unlessNo('isRidControl') : mustIf('isRidControl')),
