@@ -144,7 +144,6 @@ test('the chosen charts stand on the board in their order, also after a restart'
   await signInAs('official')
   await open('views/common/fxjcReport/index')
   await press(page, '选择报表')
-  await press(page, '管理')
   for (const name of ['事件分类', '人口年龄', '人口年龄']) await unfold(page, name)
   await press(page, '保存')
   await goBack(page)
