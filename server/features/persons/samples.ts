@@ -238,7 +238,12 @@ const known: Record<KindKey, Record<string, PeopleLabelRecord>> = {
   },
 }
 
-const flags: { [key in KindKey]?: object } = { ldrk: { isLd: '1', isCz: '0', localOrNot: '0' }, lsry: { isLs: '1' } }
+/** Who only lives here is registered in another city. */
+const elsewhere = { domicileCode: '150102000000', domicile: '呼和浩特市新城区和平路18号' }
+const flags: { [key in KindKey]?: object } = {
+  ldrk: { ...elsewhere, isLd: '1', isCz: '0', localOrNot: '0' },
+  lsry: { isLs: '1' },
+}
 
 /** The persons of each kind and what is recorded of them, in the order in which lists show them. */
 export const samples = Object.entries(known).flatMap(([key, persons], kind) =>
