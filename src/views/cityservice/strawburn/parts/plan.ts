@@ -51,6 +51,9 @@ const hundredths = (value: unknown) => Math.round(Number(value) * 100) || 0
 export function addUp(plan: Partial<Plan>, kind: 'plan' | 'actual') {
   plan[`${kind}ZlNum`] = (hundredths(plan[`${kind}CcNum`]) + hundredths(plan[`${kind}GdwdNum`])) / 100
 }
+/** Areas begin at 0: a tap on a form that nobody has filled in must not report that. */
+export const doubt = (kind: 'plan' | 'actual') => (plan: Partial<Plan>) =>
+  plan[`${kind}ZlNum`] ? undefined : `${kind === 'plan' ? '计划' : '实际'}烧除总量为0亩，确定提交吗？`
 const adds = (kind: 'plan' | 'actual') => ({
   inputType: 'digit',
   // Some keyboards write 12,5.
