@@ -73,7 +73,8 @@ export default (server: Server) => {
     const since = events().filter(({ createTime }) => day(createTime) >= from)
     return [...new Set(since.map(({ typeModel }) => typeModel))].map((name) => {
       const found = since.filter(({ typeModel }) => typeModel === name)
-      return { name, total: found.length, ybj: count(found, '已办结') }
+      // The common kind is named after the field in which one chooses it.
+      return { name: name === '事件类别' ? '其他事件' : name, total: found.length, ybj: count(found, '已办结') }
     })
   })
 }

@@ -1,6 +1,7 @@
 import type { HotlineHandleRecord } from '../../../src/api/cityservice/livelihoodproblemhandle'
 import type { HotlineRankRow, HotlineSatisfactionRow } from '../../../src/api/cityservice/livelihoodhotlinedata'
 import type { HotlineDissatisfied } from '../../../src/api/cityservice/livelihoodhotlinedissatisfied'
+import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { share } from '../../core/share'
@@ -74,14 +75,16 @@ const complaints = `
 
 export default (server: Server) => {
   const hotline = 'views/cityservice/livelihood/hotline/index' as const
+  const seesAll = (user: Account) => ['DXROLE_ADMIN', 'DXROLE_YESSWNB'].some((right) => server.can(user, right))
+  const seesFirst = (user: Account) => server.can(user, 'DXROLE_YESSWWB')
   server.menu(
     '数据看板',
-    [
-      ['12345热线', 'phone', 'blue', `${hotline}?dataType=${encodeURIComponent('近一年')}`, 'signedIn'],
-      ['民生满意度', 'like', 'pink', 'views/cityservice/satisfaction/index', 'signedIn'],
-    ],
-    { staff: true },
+    [['12345热线', 'phone', 'blue', `${hotline}?dataType=${encodeURIComponent('近一年')}`, 'signedIn']],
+    { staff: true, when: (user) => seesAll(user) || seesFirst(user) },
   )
+  server.menu('数据看板', [['民生满意度', 'like', 'pink', 'views/cityservice/satisfaction/index', 'signedIn']], {
+    staff: true,
+  })
   // Who sees all rankings, and who only the first of them.
   server.role({ roleId: 621, roleCode: 'ROLE_YESSWNB', roleName: '热线全部排名' }, ['official'])
   server.role({ roleId: 622, roleCode: 'ROLE_YESSWWB', roleName: '热线部分排名' }, ['director'])
@@ -118,9 +121,8 @@ export default (server: Server) => {
 
   const base = 'cityservice/livelihoodhotlinedata'
   server.staff.get(`${base}/getByDeptTypeList/:side`, ({ params, user }) => {
-    const sees = (...rights: string[]) => rights.some((right) => server.can(user, right))
-    if (sees('DXROLE_ADMIN', 'DXROLE_YESSWNB')) return rowsOf(params.side)
-    if (!sees('DXROLE_YESSWWB')) throw refuse('您没有权限查看该内容')
+    if (seesAll(user)) return rowsOf(params.side)
+    if (!seesFirst(user)) throw refuse('您没有权限查看该内容')
     return rowsOf(params.side).map(({ asjdl, cqhps, cfgds, ...row }) => row)
   })
   server.staff.get(`${base}/list`, ({ query }) =>
