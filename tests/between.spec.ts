@@ -133,7 +133,6 @@ test('a tenant asks a lawyer, sends the contract, books her, and gets legal aid 
   await (await choosing).setFiles({ ...picture, name: '租赁合同.png' })
   await expect(tenant.getByText('收起回复(2)')).toBeVisible()
   await hear(lawyer, '林晓雯：[文件]')
-  await press(lawyer, '查看回复(2)')
   await expect(lawyer.getByText('租赁合同.png')).toBeVisible()
 
   await tenant.getByText('何静', { exact: true }).filter({ visible: true }).first().tap()

@@ -131,4 +131,8 @@ test('a lawyer refuses a reservation, and the resident applies again', async ({ 
   await press(page, '重新申请')
   await expect(page.getByLabel('简要案情').filter({ visible: true })).toHaveValue(/押金/)
   await expect(page.getByLabel('预约律师').filter({ visible: true })).toContainText('何静')
+  await nextMonth(page, '期待办理时间')
+  await press(page, '提交')
+  await press(page, '确认')
+  await expect(first.filter({ hasText: '正在预约' })).toHaveCount(1)
 })
