@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import { samplePassword, sampleSmsCode } from '../src/config/standIn.ts'
-import { cards, fill, go, press } from './support/form.ts'
+import { cards, fill, follow, go, press, reopen } from './support/form.ts'
 import { fillIn, signIn } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
@@ -51,7 +51,10 @@ test('a newcomer registers, is refused for a photo, sends a better one and is ve
   await choosePhoto(page, 'blurred.png')
   await expect(told(page)).toHaveText('证件照片识别失败，请重新上传！')
   await press(page, '申请实名认证')
+  await expect(told(page)).toHaveText('认证申请已提交')
   await expect(page.getByText('证件照片不清晰，请重新上传')).toBeVisible()
+  await reopen(page)
+  await follow(page, '您的实名认证未通过：证件照片不清晰')
 
   await press(page, '实名认证修改申请')
   await press(page, '身份证识别')
@@ -60,8 +63,9 @@ test('a newcomer registers, is refused for a photo, sends a better one and is ve
   await press(page, '申请实名认证')
   await expect(page.getByRole('dialog')).toContainText('杨柳社区”')
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
-  await expect(page.getByText('您已通过实名认证')).toBeVisible()
-  await page.goBack()
+  await expect(page.getByRole('heading', { name: '您已通过实名认证' })).toBeVisible()
+  await reopen(page)
+  await go(page, '我的')
   await expect(page.getByText('已认证', { exact: true })).toBeVisible()
   await press(page, '居民信息')
   await expect(page).toHaveURL(/myFamily/)

@@ -7,6 +7,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { department, deptOf, pathTo } from '../../city/departments'
 import { isIdNumber, readIdNumber } from '../../city/people'
+import { tell } from '../messages/tell'
 import { readCard } from '../ocr'
 
 const reviewSeconds = 2
@@ -82,6 +83,8 @@ export default (server: Server) => {
       account.roles = [...new Set([...account.roles, 'ROLE_REALNAME'])]
     } else Object.assign(member, { smrzState: '认证失败', rejectExplain })
     server.push(account.userId, { type: 'smrz' })
+    const outcome = rejectExplain ? `您的实名认证未通过：${rejectExplain}` : '您已通过实名认证'
+    tell(server, account.userId, '实名认证', outcome, 'views/cityservice/member/real/authInfo')
   }
   server.every(0.5, () => {
     for (const { id, userId } of reviews.rows.filter(({ due }) => due <= Date.now())) {
