@@ -45,6 +45,12 @@ it('success goes back once, however often the button was tapped', async () => {
   expect(navigateBack).toHaveBeenCalledOnce()
 })
 
+it('what was refused before does not stand beside a success', async () => {
+  shown.toast = { text: '验证码错误' }
+  expect(await useSubmit().submit(async () => ({ code: 0, data: 7 }), { done: '' })).toBe(true)
+  expect(shown.toast).toBeUndefined()
+})
+
 it('who has left the page is not taken further back', async () => {
   const sent = useSubmit().submit(async () => ({ code: 0, data: 7 }))
   pages.stack = [pages.stack[0]!]

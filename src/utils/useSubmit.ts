@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { emit } from '@/platform/events'
-import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedback'
+import { hideLoading, hideToast, showLoading, showModal, showToast } from '@/platform/feedback'
 import { navigateBack, topPage } from '@/platform/pages'
 import { type ApiResponse, once, type RequestFailure, succeeded } from './request'
 import { arrivedFiles } from './useUploads'
@@ -101,6 +101,8 @@ export function useSubmit() {
     const { done = '提交成功', pause = 1000, event, stay, leave = 1 } = options
     if (sending.value) return false
     sending.value = true
+    // What was refused before is no word on this try.
+    hideToast()
     try {
       const missing = await arrivedFiles()
       if (missing) {
