@@ -45,6 +45,7 @@ export default (server: Server) => {
 
   const isLeft = (id: string) => server.accounts.find(id)?.lockFlag === '9'
   const joined = (...parts: unknown[]) => parts.filter(Boolean).join()
+  const followers = ({ createUserId, copyUserId }: WorkTask) => joined(createUserId, copyUserId)
 
   const acted = ({ id }: WorkTask, { userId }: Account) =>
     log.rows.some((entry) => entry.taskId === id && entry.userId === userId)
@@ -64,7 +65,7 @@ export default (server: Server) => {
     adding(task, { user }) {
       const { taskStartTime: start, taskEndTime: end } = task
       if (start && end && end < start) throw refuse('结束时间不能早于开始时间')
-      tellNext(task, user, '请办理')
+      tellAll(workers(task), task, user, '请办理')
     },
     filters: {
       searchTaskState: (task, tab, user) => !!user && (tabs[tab]?.(task, user) ?? true),
@@ -92,9 +93,8 @@ export default (server: Server) => {
   // Where all who follow a task have closed their accounts, an administrator brings it to its end.
   server.every(60, () => {
     for (const task of tasks.rows) {
-      const followers = joined(task.createUserId, task.copyUserId).split(',')
       const [admin] = server.accounts.having('ROLE_ADMIN')
-      if (task.taskState === '已完成' || !followers.every(isLeft) || !admin) continue
+      if (task.taskState === '已完成' || !followers(task).split(',').every(isLeft) || !admin) continue
       task.copyUserId = joined(task.copyUserId, admin.userId)
       task.copyUserName = joined(task.copyUserName, admin.nickname)
     }
@@ -107,19 +107,24 @@ export default (server: Server) => {
 
   server.get(`${base}/taskmain/:id`, ({ params, user }) => {
     const task = tasks.seen(params.id, user)
+    const createUserName = server.accounts.find(task.createUserId)?.nickname ?? ''
     return {
       task,
       taskAssessment: assessments.rows.find(({ taskId }) => taskId === task.id) ?? null,
-      taskLogList: log.rows
-        .filter(({ taskId }) => taskId === task.id)
-        .toSorted((one, other) => other.logTime.localeCompare(one.logTime)),
+      taskLogList: [
+        ...log.rows
+          .filter(({ taskId }) => taskId === task.id)
+          .toSorted((one, other) => other.logTime.localeCompare(one.logTime)),
+        { createUserName, logTime: task.createTime, logType: '发布任务', logInfo: '' },
+      ],
     }
   })
 
-  /** Tells those whose turn it is now, but not whoever has just acted. */
-  function tellNext(task: WorkTask, { userId }: Account, news: string) {
-    const { createUserId, copyUserId, leaderUserId, canyurenUserId } = task
-    const whom = task.taskState === '待考核' ? joined(createUserId, copyUserId) : joined(leaderUserId, canyurenUserId)
+  const workers = ({ leaderUserId, canyurenUserId }: WorkTask) => joined(leaderUserId, canyurenUserId)
+  const whoseTurn = (task: WorkTask) => (task.taskState === '待考核' ? followers(task) : workers(task))
+
+  /** Tells them, but not whoever has just acted. */
+  function tellAll(whom: string, task: WorkTask, { userId }: Account, news: string) {
     const opens = { msgType: '任务管理', businessId: String(task.id) }
     for (const id of new Set(whom.split(',').map(Number)))
       if (id && id !== userId) tell(server, id, '工作任务', `${task.taskName}：${news}`, opens)
@@ -141,8 +146,15 @@ export default (server: Server) => {
         [`${before.taskProgress}%`, `${task.taskProgress}%`],
       ].flatMap(([from, to]) => (from === to ? [] : `${from} → ${to}`))
       record(call, task, [name, ...changes].join(' '), body.keyWord)
-      // That it goes on is no news.
-      if (path !== 'jindu' || task.taskState === '待考核') tellNext(task, call.user, `${name}，${body.keyWord}`)
+      const news = `${name}，${body.keyWord}`
+      // That it goes on is no news; without progress, a report has something to say, such as a wish for more time.
+      const isOnlyProgress = path === 'jindu' && task.taskState !== '待考核'
+      if (!isOnlyProgress) tellAll(whoseTurn(task), task, call.user, news)
+      else if (!changes.length) tellAll(followers(task), task, call.user, news)
+      if (task.leaderUserId === before.leaderUserId) return
+      const handedOn = `${task.taskName}：已转给${task.leaderUserName}`
+      for (const id of new Set([before.leaderUserId, task.createUserId].map(Number)))
+        if (id !== call.user.userId) tell(server, id, '工作任务', handedOn, list)
     })
   }
 
@@ -180,6 +192,6 @@ export default (server: Server) => {
       assessmentUserName: call.user.nickname,
     })
     record(call, before, '考核', assessmentComment)
-    tellNext(before, call.user, `考核${assessmentScore}分，${assessmentComment}`)
+    tellAll(whoseTurn(before), before, call.user, `考核${assessmentScore}分，${assessmentComment}`)
   })
 }

@@ -24,7 +24,7 @@ it.each([
 ])('refuses %s', async (_, as, action, body) => {
   expect((await call(as, `PUT ${action && `/${action}`}`, { id: 1, keyWord: '备注', ...body })).code).toBe(1)
   const { data } = await call<TaskMain>('official', 'GET /taskmain/1')
-  expect([data.task.taskProgress, data.task.taskState, data.taskLogList.length]).toEqual([45, '处理中', 2])
+  expect([data.task.taskProgress, data.task.taskState, data.taskLogList.length]).toEqual([45, '处理中', 3])
 })
 
 it.each([
@@ -48,6 +48,7 @@ it('tells each whose turn it is, and its records say what has changed', async ()
   await act('official', 'cuiban')
   await act('worker', 'zhuanban', { leaderUserId: userOf('director') })
   expect((await act('worker', 'jindu', { taskProgress: 50 })).msg).toBe('任务已转给刘淑芬')
+  await act('director', 'jindu', { taskProgress: 45 })
   await act('director', 'jindu', { taskProgress: 100 })
   await act('official', 'chongqi')
   const told = messagesOf(server).rows.map(({ userId, msgContent }) => `${userId} ${msgContent.slice(4)}`)
@@ -56,12 +57,22 @@ it('tells each whose turn it is, and its records say what has changed', async ()
     `${worker} 请办理`,
     `${worker} 催办，备注`,
     `${director} 转办，备注`,
+    `${official} 已转给刘淑芬`,
+    `${official} 进度更新，备注`,
     `${official} 进度更新，备注`,
     `${director} 重启，备注`,
   ])
   const { data } = await callsTo<TaskMain>(() => fetch, base)('official', `GET /taskmain/${id}`)
   expect(data.taskLogList.map(({ logType }) => logType).toSorted()).toEqual(
-    ['催办', '转办 陈建国 → 刘淑芬', '进度更新 0% → 45%', '进度更新 45% → 100%', '重启 100% → 95%'].toSorted(),
+    [
+      '催办',
+      '转办 陈建国 → 刘淑芬',
+      '进度更新 0% → 45%',
+      '进度更新 45% → 100%',
+      '进度更新',
+      '重启 100% → 95%',
+      '发布任务',
+    ].toSorted(),
   )
 })
 
