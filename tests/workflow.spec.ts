@@ -167,6 +167,7 @@ test('what waits to be sent is said so, what its applicant refuses comes back, a
   await press(page, '确认')
   await expect(page.getByText('已由物业修好')).toBeVisible()
   await handle('resident', started)
+  await expect(page.getByText('已撤销')).toBeVisible()
   await expect(page.getByText('已由物业修好')).toBeVisible()
 })
 

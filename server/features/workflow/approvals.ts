@@ -43,6 +43,9 @@ const places = ['杨柳社区', '荷塘社区', '春晖社区', '晨光社区', 
 
 /** Matters that fill the lists of what waits, was handled and was sent for information. */
 export function approvals(server: Server) {
+  const apply = `views/core/workflow/workflowYwMain/workflowApply?type=create&code=${kinds.活动审批![0]}` as const
+  server.menu('日常工作', [['活动审批', 'calendar', 'gold', apply, 'signedIn']], { staff: true })
+
   const rate: Step<Matter> = {
     name: '群众评价',
     who: ({ main }) => [server.accounts.find(main.fqRyId)!],
@@ -69,7 +72,13 @@ export function approvals(server: Server) {
       title: ({ matter = name }) => matter,
       limit: { due: 240, yellow: 72, red: 168 },
       steps: {
-        report: { name: '登记', start: true, next: ['handle'] },
+        report: {
+          name: '登记',
+          start: true,
+          attachFileConfig: [{ fjName: '有关材料' }],
+          revokeSwitch: true,
+          next: ['handle'],
+        },
         handle: {
           name: step,
           who: () => handlers(server),
