@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { cards, fill, press, search } from './support/form.ts'
+import { cards, fill, press, reopen, search } from './support/form.ts'
 import { idNumber, people } from '../server/city/people.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
@@ -105,6 +105,9 @@ test('a new member is one of two kinds; completing one leaves what else was tick
   await expect(told(page)).toHaveText('请选择人员类型')
   await fill(page, { 请选择人员类型: ['家庭成员'] })
   await press(page, '下一步')
+  await expect(page.getByText('杨柳社区')).toBeVisible()
+  // The phone restarts: the app begins where it ended, with all that was typed.
+  await reopen(page)
   await expect(page.getByText('杨柳社区')).toBeVisible()
   await press(page, '下一步')
   await press(page, '下一步')

@@ -25,6 +25,7 @@ import {
   keptStack,
   leavesShared,
   travel,
+  unsentStack,
 } from './parts/pageHistory'
 
 export type { ExposedPage, OpenPage }
@@ -43,14 +44,25 @@ export const pages = shallowReactive({
 export const topPage = () => pages.stack.at(-1)
 const isTab = (path: string) => tabBar.some((tab) => tab.path === path)
 const entries = (): Entry[] =>
-  pages.stack.map(({ id, url, take, unsent, keys }) => ({ id, url, choosing: !!take, unsent, keys }))
+  pages.stack.map(({ id, url, take, done, unsent, keys }) => ({
+    id,
+    url,
+    choosing: !!take,
+    unsent: done ? undefined : unsent,
+    keys,
+  }))
+
+function leave(page: OpenPage | undefined) {
+  run(page, 'keep')
+  run(page, 'hide')
+}
 
 /** Puts another stack in place: leaves what is gone, hides and shows what changed. */
 function settle(stack: OpenPage[]) {
   const before = topPage()
   const top = stack.at(-1)!
   const gone = pages.stack.filter((page) => !stack.includes(page) && !pages.tabs.includes(page))
-  if (before && before !== top && !gone.includes(before)) run(before, 'hide')
+  if (before && before !== top && !gone.includes(before)) leave(before)
   for (const page of gone.toReversed()) run(page, 'unload')
   pages.stack = stack
   if (isTab(top.path) && !pages.tabs.includes(top)) pages.tabs = [...pages.tabs, top]
@@ -195,31 +207,47 @@ function keep() {
 
 /** A phone short of memory ends the app while its camera is open: what was typed is there again afterwards. */
 function hide() {
-  run(topPage(), 'hide')
+  leave(topPage())
   keep()
 }
 
-/** Opens the first page: the stack of before a reload, or what the address names with the home page below it. */
+/** An empty battery doesn't tell beforehand. */
+function keepTyped() {
+  if (document.hidden) return
+  run(topPage(), 'keep')
+  keep()
+}
+
+function bringBack(entries: Entry[]) {
+  const stack = restore(entries)
+  for (const [place, page] of stack.entries()) {
+    page.unsent = entries[place]!.unsent
+    Object.assign(page.keys, entries[place]!.keys)
+  }
+  return stack
+}
+
+/**
+ * Opens the first page: the stack of before a reload, or what the address names with the home page below it. What was
+ * left unsent when the phone ended the app takes the place of the home page.
+ */
 export function startPages() {
   addEventListener('popstate', onPopState)
   document.addEventListener('visibilitychange', () => (document.hidden ? hide() : run(topPage(), 'show')))
   // While a page is being reloaded, it is too late to keep anything.
   addEventListener('beforeunload', hide)
+  setInterval(keepTyped, 5000)
   setTimeout(buildRest, 1500)
   // What somebody else had typed or opened is not for this user.
   const before = isOthers() ? undefined : keptStack()
-  if (before?.length) {
-    const stack = restore(before)
-    for (const [place, page] of stack.entries()) {
-      page.unsent = before[place]!.unsent
-      Object.assign(page.keys, before[place]!.keys)
-    }
-    return void settle(stack)
-  }
-  const home = create(pages.tabLinks[0]!)
-  const named = create(address() || home.url)
+  if (before?.length) return void settle(bringBack(before))
+  const home = pages.tabLinks[0]!
+  const named = parse(address() || home)
+  const unsent = bringBack(unsentStack())
   claim([])
-  void settle(isTab(named.path) ? [named] : [home, named])
+  const below = unsent.length || isTab(named.path) ? unsent : [create(home)]
+  const isThere = unsent.length > 0 && (isTab(named.path) || unsent.at(-1)!.path === named.url)
+  void settle(isThere ? below : [...below, create(named.url)])
 }
 
 /** From now on a page counts as opened with this query: after a reload it shows that. */
@@ -249,6 +277,8 @@ function useHook(hook: Hook, call: (value?: number) => unknown) {
 /** Each time the page comes to the top, the first time included; also when the app comes back to the front. */
 export const onShow = (call: () => unknown) => useHook('show', call)
 export const onHide = (call: () => unknown) => useHook('hide', call)
+/** For writing down what was typed, in `unsent` or with `remember`: now and then, and whenever the page is left or covered. */
+export const onKeep = (call: () => unknown) => useHook('keep', call)
 export const onUnload = (call: () => unknown) => useHook('unload', call)
 /** The pull-down indicator stays until the promise that the call gives has ended. */
 export const onPullDownRefresh = (call: () => unknown) => useHook('pullDown', call)

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import type { YwAttachfile } from '@/api/core/workflowywmain'
 import { stillUnsent, useLeaving } from '@/components/page/useLeaving'
 import { useTouched } from '@/components/page/useTouched'
-import { onHide, usePage } from '@/platform/pages'
+import { onKeep, usePage } from '@/platform/pages'
 import { readJson } from '@/utils/readJson'
 import type { SubFormProps } from './subForm'
 
@@ -31,7 +31,7 @@ export function useTyped(props: SubFormProps, isReady = () => true) {
   const isTyped = () => props.mode !== '查看' && isTouched()
 
   useLeaving(() => (isTyped() ? stillUnsent : undefined))
-  onHide(() => {
+  onKeep(() => {
     const saved = readJson<Record<string, unknown>>(props.ywMain.formData) ?? {}
     const isNew = ([name, value]: [string, unknown]) => JSON.stringify(value) !== JSON.stringify(saved[name])
     const typed: Typed = {

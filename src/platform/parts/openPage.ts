@@ -3,7 +3,7 @@ import { get } from '@/config'
 import { type BarButton, defaultTitle, type PageSettings, pageTable } from '@/config/pageTable'
 import { attempt } from './attempt'
 
-const hookNames = ['show', 'hide', 'unload', 'pullDown', 'reachBottom', 'barButton', 'scroll', 'back'] as const
+const hookNames = ['show', 'hide', 'keep', 'unload', 'pullDown', 'reachBottom', 'barButton', 'scroll', 'back'] as const
 export type Hook = (typeof hookNames)[number]
 
 // oxlint-disable-next-line typescript/no-explicit-any -- what a page exposes is its own affair
@@ -29,7 +29,7 @@ export interface OpenPage {
   take?: (choice: never) => unknown
   /** What the page is for is done: nothing holds whoever leaves it. */
   done?: boolean
-  /** What was typed on the page and not sent: it outlasts a reload. */
+  /** What was typed on the page and not sent: it outlasts the end of the app. */
   unsent?: string
   /** Of saves whose reply was lost, by what they said; see `once`. */
   readonly keys: Record<string, string>

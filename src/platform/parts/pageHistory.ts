@@ -1,3 +1,4 @@
+import { readJson } from '@/utils/readJson'
 import { storage } from '../storage'
 
 /**
@@ -35,13 +36,39 @@ export function isOthers() {
   return !!user && !!now && user !== now
 }
 
+// A phone that restarts, or ends the app while somebody calls, forgets the history: pages with something unsent on them
+// lie in its store as well.
+const unsentPlace = 'unsentPages'
+let isStored = false
+
+function store(stack: Entry[]) {
+  const user = storage.get('userId')
+  if (!stack.some(({ unsent }) => unsent)) {
+    // What another window has stored stays.
+    if (isStored) storage.remove(unsentPlace)
+    isStored = false
+  } else if (user) {
+    storage.set(unsentPlace, JSON.stringify({ stack, user }))
+    isStored = true
+  }
+}
+
+/** The stack on which this user left something unsent when the app ended. */
+export function unsentStack(): Entry[] {
+  const left = readJson<{ stack: Entry[]; user: string }>(storage.get(unsentPlace))
+  return left && left.user === storage.get('userId') ? left.stack : []
+}
+
 // Only the path stands in the address; what a page was given stays in the stack.
 function write(how: 'pushState' | 'replaceState', stack: Entry[]) {
   history[how]({ stack, user: storage.get('userId') }, '', `#/${stack.at(-1)?.url.split('?')[0] ?? ''}`)
 }
 
 /** Makes the present entry that of a stack. */
-export const claim = (stack: Entry[]) => write('replaceState', stack)
+export function claim(stack: Entry[]) {
+  write('replaceState', stack)
+  store(stack)
+}
 
 /** An address that was typed or bookmarked. */
 export const address = () => /^#\/(.*)/.exec(location.hash)?.[1] ?? ''
@@ -83,6 +110,7 @@ export async function travel(height: number) {
 
 /** Lets the history tell of this stack; entries of pages that are gone are dropped, also those that lie ahead. */
 export async function follow(stack: Entry[]) {
+  store(stack)
   const kept = keptStack() ?? []
   const firstNew = stack.findIndex(({ id }, index) => id !== kept[index]?.id)
   const same = firstNew < 0 ? stack.length : firstNew

@@ -5,7 +5,7 @@ import { useLeaving } from '@/components/page/useLeaving'
 const own = { areaId: undefined, areaName: undefined, nextUserList: undefined }
 const filledIn = (record: object) => JSON.stringify({ ...record, ...own })
 
-/** Asks before somebody leaves what he has filled in. `record` is there while it can be changed. */
+/** Asks before somebody leaves what he has filled in, and answers whether there is any. `record` is there while it can be changed. */
 export function useUnsent(record: () => object | undefined, isWaiting = () => false) {
   let begun = ''
   watch(
@@ -13,8 +13,10 @@ export function useUnsent(record: () => object | undefined, isWaiting = () => fa
     (opens) => opens && (begun = filledIn(record()!)),
     { immediate: true },
   )
-  useLeaving(() => {
+  const isTyped = () => {
     const now = record()
-    return now && (isWaiting() || filledIn(now) !== begun) ? '内容还没有提交，确定离开吗？' : undefined
-  })
+    return !!now && (isWaiting() || filledIn(now) !== begun)
+  }
+  useLeaving(() => (isTyped() ? '内容还没有提交，确定离开吗？' : undefined))
+  return isTyped
 }

@@ -141,11 +141,12 @@ export function useWorkflow() {
     page.unsent = undefined
   }
 
-  const create = (start: Start) =>
+  const create = (start: Start, isAnew = false) =>
     load(
       () => workflowYwMainApi.getConfig({ wfCode: start.wfCode, id: start.id }),
       (_, next) => {
         next.mode = '建立'
+        if (isAnew) page.unsent = undefined
         const { ywAttachfile, ...formData } = start.formData ?? {}
         const typed = typedAt(next)
         // Forms of the app's own bring back what was typed in the same way, with all files.
