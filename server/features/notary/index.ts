@@ -1,5 +1,6 @@
 import type { NotaryApplication } from '../../../src/api/cityservice/legalservicenotarization'
 import { readJson } from '../../../src/utils/readJson'
+import { minuteText } from '../../../src/utils/time'
 import { isIdCard } from '../../../src/utils/validate'
 import { templates } from '../../../src/views/cityservice/legalservice/gongzhengfuwu/parts/templates'
 import { deptOf } from '../../city/departments'
@@ -128,7 +129,7 @@ export default (server: Server) => {
         { from: [3, 5, 8], by: 'owner', sets: registration },
         { from: [3, 5, 8], to: [4, 8], by: 'owner', sets: appointment },
         { from: 1, to: 2, by: isNotary, tell: '您的公证登记不予受理' },
-        { from: 1, to: 3, by: isNotary, tell: '您的公证登记已受理' },
+        { from: 1, to: 3, by: isNotary, tell: '您的公证登记已受理，请继续填写预约申请' },
         { from: 4, to: 5, by: isNotary, tell: '您的公证预约需要补充资料' },
         {
           from: 4,
@@ -139,7 +140,7 @@ export default (server: Server) => {
             reserveCode: numbered('YY', row),
             reserveHandleDate: row.reserveHandleDate || daysFrom(2, '09:30:00'),
           }),
-          tell: '您的公证预约审核通过',
+          tell: ({ reserveHandleDate }) => `您的公证预约审核通过，请于${minuteText(reserveHandleDate)}到公证处办理`,
         },
         {
           from: 6,

@@ -32,6 +32,11 @@ export default (server: Server) => {
   const apply = 'views/core/workflow/workflowYwMain/workflowApply?type=create&code=minzheng_lsjz'
   server.menu('办事服务', [['临时救助', 'money', 'pink', apply, 'signedIn']])
   const { having, byName } = server.accounts
+  /** The first one is proposed: whoever applies seldom knows the names. */
+  const gridWorkers = (applicant: unknown) => {
+    const home = server.accounts.find(applicant)?.deptId
+    return having('ROLE_GRID').sort((one, other) => Number(other.deptId === home) - Number(one.deptId === home))
+  }
   workflow<Relief>(server, {
     code: 'minzheng_lsjz',
     name: '临时救助申请',
@@ -54,7 +59,7 @@ export default (server: Server) => {
       },
       accept: {
         name: '社区受理',
-        who: () => having('ROLE_GRID'),
+        who: ({ main }) => gridWorkers(main.fqRyId),
         formConfig: [...columns(asked, { disabled: true }), ...columns(checked, {})],
         hours: [24, 48, 36],
         delay: true,
@@ -88,7 +93,7 @@ export default (server: Server) => {
       },
       pay: {
         name: '发放救助金',
-        who: () => having('ROLE_GRID'),
+        who: ({ main }) => gridWorkers(main.fqRyId),
         formMode: '查看',
         hours: [72],
         delay: true,
