@@ -4,6 +4,7 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import { publishMembers } from './core/members'
 import { startUp } from './core/startUp'
+import { followFocus } from './platform/focus'
 import { watchKeyboard } from './platform/keyboard'
 import { startPages } from './platform/pages'
 import { watchRelease } from './platform/release'
@@ -29,6 +30,7 @@ const steps = [
   () => app.mount('#app'),
   startPages,
   () => {
+    followFocus()
     watchKeyboard()
     watchRelease()
     // Wheels and lists are moved by touch; a mouse can do the same.

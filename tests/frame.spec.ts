@@ -75,15 +75,16 @@ for (const { who, asks, leads } of [
 test('back closes what is on top first, also on a tab', async ({ page, open }) => {
   await open()
   await card(page, '志愿服务').tap()
-  await expect(dialog(page)).toBeVisible()
+  await expect(dialog(page)).toBeFocused()
   await page.goBack()
   await expect(dialog(page)).toBeHidden()
-  await expect(card(page, '志愿服务')).toBeVisible()
+  // Whoever listens goes on where they were.
+  await expect(page.getByRole('button', { name: '志愿服务' })).toBeFocused()
 
   await open(`${demo}?part=choice`)
   const field = page.locator('.van-tab__panel:visible .van-cell').first()
   await field.tap()
-  await expect(dialog(page)).toBeVisible()
+  await expect(dialog(page)).toBeFocused()
   await page.goBack()
   await expect(dialog(page)).toBeHidden()
   await expect(page.getByRole('tab', { name: '选择' })).toBeVisible()

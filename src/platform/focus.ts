@@ -1,0 +1,62 @@
+/** What is dealt with before the rest: the page that shows, or the dialog on it. */
+const layers = '.phone-pages > .page, [role=dialog]'
+const controls = 'button, a, input, textarea, [role=button], [role=radio], [role=checkbox], [role=tab], [tabindex="0"]'
+
+const isShown = (layer: Element) => layer.isConnected && !layer.closest('[style*="display: none"]')
+const isDialog = (layer: Element) => layer.getAttribute('role') === 'dialog'
+
+/**
+ * Whoever listens to the app or uses its keys is where something happens: a page or dialog takes the focus as it opens,
+ * and what was used last below it has it back afterwards.
+ */
+export function followFocus() {
+  const used = new WeakMap<Element, HTMLElement>()
+  /** In the order in which they came. */
+  let shown: Element[] = []
+  /** A bar that stands in until the page has its own takes the focus away with it. */
+  let given: Element | undefined
+  let due = false
+
+  // iPhones give no focus to what is tapped.
+  addEventListener(
+    'click',
+    ({ target }) => {
+      given = undefined
+      const control = (target as Element).closest<HTMLElement>(controls)
+      const layer = control?.closest(layers)
+      if (layer) used.set(layer, control!)
+    },
+    true,
+  )
+
+  function look() {
+    due = false
+    const before = shown.at(-1)
+    const now = [...document.querySelectorAll(layers)].filter(isShown)
+    for (const gone of shown.filter((layer) => isDialog(layer) && !now.includes(layer))) used.delete(gone)
+    const opened = now.filter((layer) => !shown.includes(layer))
+    shown = [...shown.filter((layer) => now.includes(layer)), ...opened]
+    for (const dialog of opened.filter(isDialog)) {
+      dialog.setAttribute('aria-modal', 'true')
+      const mask = dialog.previousElementSibling
+      if (mask?.matches('.van-overlay[role=button]')) mask.setAttribute('aria-label', '关闭')
+    }
+
+    const top = shown.at(-1)
+    const isSettled = top === before && given?.isConnected !== false
+    if (!before || !top || isSettled || document.activeElement?.closest(layers) === top) return
+    const last = used.get(top)
+    // A field that is typed in would bring the phone's keyboard.
+    const isReady = last?.isConnected && !last.matches('input:not([readonly]), textarea')
+    const next = isReady ? last! : ((isDialog(top) ? top : (top.querySelector('h1') ?? top)) as HTMLElement)
+    if (!next.matches(controls)) next.tabIndex = -1
+    next.focus({ preventScroll: true })
+    given = next
+  }
+
+  new MutationObserver((changes) => {
+    if (due || !changes.some(({ type, target }) => type === 'childList' || (target as Element).matches(layers))) return
+    due = true
+    requestAnimationFrame(look)
+  }).observe(document.body, { childList: true, subtree: true, attributes: true, attributeFilter: ['style'] })
+}
