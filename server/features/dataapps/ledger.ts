@@ -19,7 +19,7 @@ const kinds: [code: string, name: string, what: string][] = [
 /** The ledger of risk points: an app for each kind of risk. */
 export function ledger(server: Server) {
   const page = 'views/core/pomrekAccount/index'
-  server.menu('日常工作', [['风险点台账', 'safety', 'orange', page, 'signedIn']], { staff: true })
+  server.menu('日常工作', [['风险点台账', 'safety', 'orange', page, 'signedIn']], { city: true })
   const areas = departments.filter(
     ({ deptLevel, deptShowTree, name }) => (deptLevel === 4 && deptShowTree) || name === '杨柳社区',
   )

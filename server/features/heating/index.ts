@@ -48,7 +48,7 @@ export default (server: Server) => {
   const folder = 'views/cityservice/heating'
   server.menu('数据看板', [['供热专项', 'heat', 'red', `${folder}/cockpit/index`, 'signedIn']], { staff: true })
   server.menu('日常工作', [['供暖问卷调查', 'heat', 'orange', `${folder}/questionnaires/index`, 'signedIn']], {
-    staff: true,
+    city: true,
   })
   const derive = (row: Home) => void (row.temperatureLevel = levelOf(row.indoorTemperature))
   server.table<HeatingCompany & { type: string }>('cityservice/heatingcompany', {

@@ -11,7 +11,7 @@ const code = 'cvra_csxj'
 /** Inspections of places, begun by scanning a place's code. */
 export default (server: Server) => {
   const list = `views/core/data/info/index?code=${code}` as const
-  server.menu('日常工作', [['场所巡检', 'scan', 'purple', list, 'signedIn']], { staff: true })
+  server.menu('日常工作', [['场所巡检', 'scan', 'purple', list, 'signedIn']], { city: true })
   dataApp(server, {
     code,
     name: '场所巡检',

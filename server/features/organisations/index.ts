@@ -20,7 +20,7 @@ export default (server: Server) => {
       ['宗教场所', 'home', 'pink', `${folder}/xinxicaiji/zjcsIndex`, 'signedIn'],
       ['医院', 'hospital', 'red', `${folder}/xinxicaiji/yiyuanIndex`, 'signedIn'],
     ],
-    { staff: true },
+    { city: true },
   )
 
   server.dict('zdqylb', numbered('有限责任公司', '股份有限公司', '个人独资企业', '合伙企业', '农民专业合作社'))

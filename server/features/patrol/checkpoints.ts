@@ -14,8 +14,8 @@ function deadlineOf({ until }: Route) {
 /** Routes with checkpoints that staff punch where they stand. All checkpoints of a route once make a tour. */
 export function checkpoints(server: Server) {
   const page = 'views/cityservice/kqgl/patrolPunch/index'
-  server.menu('日常工作', [['巡逻打卡', 'patrol', 'green', page, 'signedIn']], { staff: true })
-  server.homeTiles('工作台', [['巡逻打卡', 'Patrol', 'patrol', 'Green', page, 'signedIn']], 'ROLE_WORK')
+  server.menu('日常工作', [['巡逻打卡', 'patrol', 'green', page, 'signedIn']], { city: true })
+  server.homeTiles('工作台', [['巡逻打卡', 'Patrol', 'patrol', 'Green', page, 'signedIn']], 'ROLE_CITY')
 
   const own = { see: 'owner', add: 'nobody', change: 'nobody' } as const
   const staff = { see: 'staff', add: 'staff' } as const

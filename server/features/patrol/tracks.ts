@@ -11,8 +11,8 @@ type Point = TrackPoint & { id: number; groupId: number; no: number }
 /** Where staff went on patrol; nobody but they themselves sees it. */
 export function tracks(server: Server) {
   const page = 'views/cityservice/kqgl/signin/always'
-  server.menu('日常工作', [['巡逻定位', 'location', 'blue', page, 'signedIn']], { staff: true })
-  server.homeTiles('工作台', [['巡逻定位', 'Track', 'location', 'Blue', page, 'signedIn']], 'ROLE_WORK')
+  server.menu('日常工作', [['巡逻定位', 'location', 'blue', page, 'signedIn']], { city: true })
+  server.homeTiles('工作台', [['巡逻定位', 'Track', 'location', 'Blue', page, 'signedIn']], 'ROLE_CITY')
   server.routerCodes.push({ value: 'true', label: '巡逻定位会议', description: '巡逻定位视频会议' })
   server.role({ roleId: 12, roleCode: 'ROLE_DDZZ', roleName: '调度组长' }, ['director', 'official'])
 

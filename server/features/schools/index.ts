@@ -51,7 +51,7 @@ function school([xuexiaoName, community, kind, pupils, principal]: Sample, index
 }
 
 export default (server: Server) => {
-  server.menu('信息登记', [['学校', 'school', 'blue', 'views/halvet/school/schoolIndex', 'signedIn']], { staff: true })
+  server.menu('信息登记', [['学校', 'school', 'blue', 'views/halvet/school/schoolIndex', 'signedIn']], { city: true })
   server.dict('zdxxbxlx', Object.fromEntries(kinds.map((name, index) => [index + 1, name])))
   server.table<School>('halvet/dxhvxuexiao', {
     add: 'staff',

@@ -33,9 +33,11 @@ const person = ([fullName, birthday, sex, community, status, info = '']: Sample,
 })
 
 export default (server: Server) => {
-  server.menu('信息登记', [['人员去向', 'location', 'green', 'views/citydata/sljj/index', 'signedIn']], { staff: true })
+  server.menu('信息登记', [['人员去向', 'location', 'green', 'views/citydata/sljj/index', 'signedIn']], { city: true })
   const persons = server.table<PersonCheck>('citydata/dxbasepeoplecheck', {
-    add: 'staff',
+    see: 'city',
+    add: 'city',
+    change: 'city',
     filters: {
       deptId: (row, id) => isWithin(row.deptId, id),
       keyWord: ({ fullName, idcard, tel }, text) => [fullName, idcard, tel].some((field) => field.includes(text)),
