@@ -63,6 +63,7 @@ test('a long address shows whole while it is typed, above the bar at the foot', 
 test('a form in steps checks each of them, and the back key keeps what was typed', async ({ page, open }) => {
   await open('views/core/demo/index?part=steps')
   const press = (name: string) => page.getByRole('button', { name }).tap()
+  await page.getByLabel('联系方式').waitFor()
   await press('下一步')
   await expect(page.getByText('请填写来访人姓名')).toHaveCount(2)
   await page.getByLabel('姓名').fill('张三')
