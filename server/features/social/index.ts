@@ -1,8 +1,11 @@
 import type { ItemKey, ServiceComment } from '../../../src/api/core/servicecomment'
 import type { Account } from '../../core/accounts'
+import { handledByItself } from '../../core/byItself'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
+import { tell } from '../messages/tell'
+import type { Notice } from '../notices'
 import { collecting } from './collecting'
 import { keyOf } from './itemKey'
 
@@ -40,7 +43,7 @@ export default (server: Server) => {
 
   collecting(server)
 
-  /** What is said about a notice is for those who received it, about a knowledge entry for those who may read it. */
+  /** What is said about a notice is for its publisher and those who received it, about a knowledge entry for those who may read it. */
   function mayRead({ infoSourceMain, infoId }: ItemKey, user: Account) {
     if (infoSourceMain === '知识库') {
       const entries = server.table(itemTables[infoSourceMain]!)
@@ -49,16 +52,22 @@ export default (server: Server) => {
     }
     return (
       infoSourceMain !== '通知公告' ||
+      server.table<Notice>(itemTables[infoSourceMain]!).find(infoId)?.createUserId === user.userId ||
       server
         .table<{ xxLyid: number; jsYrid: number }>('core/tzgltzjs')
         .rows.some(({ xxLyid, jsYrid }) => jsYrid === user.userId && String(xxLyid) === String(infoId))
     )
   }
 
+  function tellPublisher({ id, xxTitle, createUserId }: Notice, { userId, nickname }: Account, text: string) {
+    const notice = `views/core/tzgltzjs/tzglMy/release-button?id=${id}` as const
+    if (createUserId !== userId) tell(server, createUserId, '通知公告', `${nickname}评论“${xxTitle}”：${text}`, notice)
+  }
+
   const isReviewer = ({ userId }: ServiceComment, user: Account) =>
     userId !== user.userId && server.can(user, 'DXROLE_WORK')
 
-  const comments = server.table<ServiceComment>('core/servicecomment', {
+  const comments = server.table<ServiceComment & { createTime?: string }>('core/servicecomment', {
     owner: 'userId',
     see: (comment, user) =>
       mayRead(comment, user) &&
@@ -74,11 +83,19 @@ export default (server: Server) => {
       if (!item || !mayRead(comment, user)) throw refuse('该内容不存在或已下线')
       const checkStatus = item.isCommentCheck === '开' ? '0' : '9'
       Object.assign(comment, { infoComment: text, userName: user.nickname, checkStatus, publishTime: now() })
+      if (comment.infoSourceMain === '通知公告') tellPublisher(item as Notice, user, text)
     },
     // A review decides whether a comment shows, never what it says.
     changing: (comment, before) =>
       Object.assign(comment, before, { checkStatus: comment.checkStatus === '9' ? '9' : '0' }),
   })
+
+  handledByItself(
+    server,
+    comments,
+    (account, comment) => isReviewer(comment, account),
+    (comment) => (comment.checkStatus = '9'),
+  )
 
   server.open.post('core/servicecomment/getBySum', ({ body, user }) => {
     const key = keyOf(body())

@@ -31,9 +31,10 @@ it('a comment shows once somebody else has approved it, as it was written', asyn
   expect(await shown('neighbour', '咨询新闻', 1)).toMatchObject([{ infoComment: '好' }])
 })
 
-it('what is said about a notice stays among those who received it', async () => {
+it('what is said about a notice stays among its publisher and those who received it', async () => {
   expect((await say('resident', '通知公告', 2)).code).toBe(0)
   expect((await say('official', '通知公告', 2)).code).toBe(1)
   expect(await shown('neighbour', '通知公告', 2)).toHaveLength(1)
+  expect(await shown('director', '通知公告', 2)).toHaveLength(1)
   expect(await shown('official', '通知公告', 2)).toEqual([])
 })
