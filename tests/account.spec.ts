@@ -57,6 +57,7 @@ test('a newcomer registers, is refused for a photo, sends a better one and is ve
   await follow(page, '您的实名认证未通过：证件照片不清晰')
 
   await press(page, '实名认证修改申请')
+  await expect(page.getByText('上次未通过：证件照片不清晰')).toBeVisible()
   await press(page, '身份证识别')
   await choosePhoto(page, '钱多多 153002199001010016.png')
   await expect(told(page)).toHaveText('证件照片识别成功！')

@@ -76,7 +76,7 @@ test('an application is returned, sent again, reviewed by two, decided, paid and
 
   await open(toDo)
   await cards(resident).filter({ hasText: '临时救助申请' }).tap()
-  await expect(resident.getByText(/照片不清晰/)).toBeVisible()
+  await expect(resident.getByText(/^退回：照片不清晰/)).toBeInViewport()
   await press(resident, '提交申请')
   await choose(resident, '陈建国')
   await send(resident)
