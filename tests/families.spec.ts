@@ -186,7 +186,8 @@ test('a household that is completed from the wizard outlasts what the wizard sto
 }) => {
   const path = `citydata/dxbasepeople/getByIdCard/${idNumber('1986-04-11', 470, '男')}`
   await signInAs('worker')
-  await start(`views/citydata/family/familyMemberDetails?idCard=${path.split('/').at(-1)}`)
+  const wizard = `views/citydata/family/familyMemberDetails?idCard=${path.split('/').at(-1)}`
+  await start(wizard)
   await press(page, '下一步')
   await press(page, '下一步')
   await press(page, '下一步')
@@ -197,4 +198,14 @@ test('a household that is completed from the wizard outlasts what the wizard sto
   await expect(page.locator('.form-steps')).toHaveCount(0)
   const { data } = await callAs(page, address, 'worker', 'GET', path)
   expect(data).toMatchObject({ data: { householderName: '莫老伯', hjCzStatus: '已完善' } })
+
+  // Completed there, nothing was typed here: one may leave.
+  await start(wizard)
+  for (let step = 0; step < 3; step++) await press(page, '下一步')
+  await page.locator('.kind-record:visible').filter({ hasText: '户籍人口' }).tap()
+  await fill(page, { 户主姓名: '莫老太' })
+  await press(page, '保存')
+  for (let step = 0; step < 3; step++) await press(page, '上一步')
+  await page.goBack()
+  await expect(page.locator('.form-steps')).toHaveCount(0)
 })

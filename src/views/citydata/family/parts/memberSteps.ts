@@ -17,13 +17,6 @@ export interface Member {
   home?: string
 }
 
-interface Actions {
-  /** Puts somebody found by the ID number in the place of the member's person. */
-  take: (person: BasePerson) => unknown
-  /** Looks up the kinds again. */
-  refresh: () => unknown
-}
-
 const free = { required: false }
 const relation = [
   dict<BasePerson>('请选择家庭关系', 'familyRelations', 'zdyhzgx', must),
@@ -59,8 +52,15 @@ const kindTiles = (member: Member): FormRow<Member> => ({
   }),
 })
 
-/** The wizard of a member; somebody who joins a family is also asked for the relation. */
-export const memberSteps = (member: Member, isNew: boolean, { take, refresh }: Actions): FormStep<Member>[] => [
+/**
+ * The wizard of a member; somebody who joins a family is also asked for the relation. `take` puts somebody found by the
+ * ID number in the place of the member's person.
+ */
+export const memberSteps = (
+  member: Member,
+  isNew: boolean,
+  take: (person: BasePerson) => unknown,
+): FormStep<Member>[] => [
   {
     title: '个人信息',
     of: 'person',
@@ -111,7 +111,6 @@ export const memberSteps = (member: Member, isNew: boolean, { take, refresh }: A
           kinds: member.kinds,
           idcard: member.person.idcard,
           stored: !isNew && !!member.person.id,
-          refresh,
         }),
       },
     ],
