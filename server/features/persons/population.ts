@@ -36,7 +36,8 @@ export default (server: Server) => {
       .map(referenceOf)
       .filter(
         (person) =>
-          person.fullName.includes(fullName) &&
+          // Only a whole number finds its holder: the list masks them.
+          (person.fullName.includes(fullName) || person.card === fullName.toUpperCase()) &&
           (!checkStatus || person.checkStatus === checkStatus) &&
           (!sex || person.sex === sex),
       )
