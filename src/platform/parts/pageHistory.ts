@@ -53,10 +53,13 @@ function store(stack: Entry[]) {
   }
 }
 
-/** The stack on which this user left something unsent when the app ended. */
+/** The stack on which this user left something unsent when the app ended. Whoever uses the phone next leaves nothing of it. */
 export function unsentStack(): Entry[] {
   const left = readJson<{ stack: Entry[]; user: string }>(storage.get(unsentPlace))
-  return left && left.user === storage.get('userId') ? left.stack : []
+  const user = storage.get('userId')
+  if (left && left.user === user) return left.stack
+  if (user) storage.remove(unsentPlace)
+  return []
 }
 
 // Only the path stands in the address; what a page was given stays in the stack.
