@@ -66,7 +66,7 @@ test('a lamp in another district finds those who mend it, who need more time; it
   await follow(leader, /延时申请：.*市政设施/)
   await press(leader, '审批')
   await send(leader)
-  await expect(leader.getByText('【同意】')).toBeVisible()
+  await expect(leader.locator('.workflow-progress')).toContainText('【同意】')
   await hear(resident, /市政设施，办理时限延长至/)
 
   await hear(lamps, /延时1天的申请已办结：【同意】/)
@@ -87,7 +87,7 @@ test('a lamp in another district finds those who mend it, who need more time; it
   await expect(lamps.getByRole('button', { name: '提交' })).toHaveCount(0)
 
   await hear(resident, /市政设施，已办结：路灯已经修好/)
-  await expect(resident.locator('.workflow-progress')).toContainText('路灯已经修好')
+  await expect(resident.getByText('已办结：路灯已经修好', { exact: true }).filter({ visible: true })).toBeInViewport()
   await reopen(resident)
   await go(resident, '我的', '我的上报')
   await resident.getByRole('tab', { name: '待评价' }).tap()

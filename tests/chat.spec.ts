@@ -100,8 +100,13 @@ test('two people write to each other, also after the line was lost', async ({
     }
   }
 
+  // What comes while another page lies on the chat is not read.
+  await press(resident, '投诉')
+  await say(worker, '还在吗')
+  await expect(badge(resident)).toHaveText('3')
   await resident.goBack()
   await expect(badge(resident)).toHaveText('2')
+  await resident.goBack()
   await row(resident, '杨柳社区').tap()
   await expect(said(resident).last()).toContainText('义诊')
   await resident.goBack()

@@ -165,10 +165,9 @@ test('what waits to be sent is said so, what its applicant refuses comes back, a
   await press(page, '撤销')
   await page.getByPlaceholder(/请填写原因/).fill('已由物业修好')
   await press(page, '确认')
-  await expect(page.getByText('已由物业修好')).toBeVisible()
+  await expect(page.getByText('已撤销：已由物业修好')).toBeVisible()
   await handle('resident', started)
-  await expect(page.getByText('已撤销')).toBeVisible()
-  await expect(page.getByText('已由物业修好')).toBeVisible()
+  await expect(page.getByText('已撤销：已由物业修好')).toBeVisible()
 })
 
 test('half a definition, a form that the app lacks and a step that is over are told, and nothing typed is lost', async ({
@@ -211,7 +210,7 @@ test('half a definition, a form that the app lacks and a step that is over are t
   await press(elsewhere, '撤销')
   await elsewhere.getByPlaceholder(/请填写原因/).fill('重复申请')
   await press(elsewhere, '确认')
-  await expect(elsewhere.getByText('重复申请')).toBeVisible()
+  await expect(elsewhere.getByText('已撤销：重复申请')).toBeVisible()
   await press(page, '受理')
   await expect(told(page)).toContainText('该环节已经办理')
   await expect(page.getByLabel('核实的月收入（元）')).toHaveValue('1800')

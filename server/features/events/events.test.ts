@@ -140,6 +140,14 @@ it('takes one rating, whose level it knows, from whoever reported', async () => 
   expect((await rate('resident', { evaluate: 1 })).msg).toBe('您已经评价过了')
 })
 
+it('tells whoever has settled an event that it did not help', async () => {
+  const [{ id, mainId }] = (await listed('resident', 'wode=wdqb&appsearch=3')) as [EventInfo]
+  await call('resident', `PUT ${base}`, { id, evaluate: 1, evaluateExplain: '还是不亮' })
+  const told = messagesOf(server).rows.at(-1)!
+  expect(told).toMatchObject({ businessId: mainId, msgContent: expect.stringMatching(/，评价不满意：还是不亮$/) })
+  expect(told.userId).not.toBe(userOf('resident'))
+})
+
 it('takes one check-in a day from each mediator, and counts events by day and kind', async () => {
   const checkIn = (as: string) =>
     call(as, 'POST cityservice/eventrecord', { description: '今日无事件', type: '已打卡' })

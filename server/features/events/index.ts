@@ -7,7 +7,8 @@ import type { Server } from '../../core/server'
 import { now } from '../../core/time'
 import type { Instance } from '../workflow/definition'
 import { candidateOf } from '../workflow/passing'
-import { handles, waitsFor } from '../workflow/store'
+import { handles, mains, waitsFor } from '../workflow/store'
+import { tellOf } from '../workflow/tell'
 import reports from './reports'
 import { ratings, sampleEvents } from './samples'
 import types from './types'
@@ -147,7 +148,20 @@ export default (server: Server) => {
       (!!event.taskGroup && (reads(server, event, user) || handles(server, event.mainId, user.userId))),
     states: {
       field: 'mainType',
-      moves: [{ from: '已办结', by: 'owner', sets: ['evaluate', 'evaluateExplain'] }],
+      moves: [
+        {
+          from: '已办结',
+          by: 'owner',
+          sets: ['evaluate', 'evaluateExplain'],
+          tell: ({ evaluateType = '', evaluateExplain }) =>
+            evaluateType === ratings[0] ? [evaluateType, evaluateExplain].filter(Boolean).join('：') : '',
+        },
+      ],
+      // Whoever has settled it hears that it did not help.
+      notify({ mainId }, text) {
+        const main = mains(server).find(mainId)
+        if (main?.bjRyId) tellOf(server, main.id, main.bjRyId, '审批信息', `${main.ywTitle}，评价${text}`)
+      },
     },
     filters: {
       description: (event, text) => searched.some((field) => event[field]?.includes(text)),

@@ -10,6 +10,10 @@ import { colleagues } from '../workflow/handlers'
 /** The phase that lies behind an event that came to a step; none before it is sent. */
 const phases: Record<string, string> = { Task_accept: '吹哨', Task_review: '吹哨', Task_settle: '会商' }
 
+const phaseOf = (streams: { taskId: string }[]) =>
+  // Sent back to whoever reported it, it has been sent all the same.
+  phases[streams.at(-1)!.taskId] ?? (streams.length > 1 ? '吹哨' : '')
+
 /** Whoever a complaint is about neither reads nor settles it, nor do those who work with him. */
 const isComplaint = (workflowCode: string) => /^event_(jdjb|jdbz|yshj)/.test(workflowCode)
 
@@ -41,12 +45,14 @@ export function near(server: Server, role: string, areaId: unknown): Account[] {
 const inCharge = (server: Server, matter = '') =>
   server.accounts.having('ROLE_WORK').filter(({ deptId }) => matter && department(deptId)?.name.startsWith(matter))
 
+const brief = (text: string) => {
+  const signs = [...text]
+  return signs.length > 20 ? `${signs.slice(0, 19).join('')}…` : text
+}
+
 /** Where and what: so one lamp can be told from the next. */
 export const headline = (address = '', matter = '') =>
-  [address.replace(new RegExp(`^${city}.+?(街道|镇|乡)`), ''), matter]
-    .map((text) => text.slice(0, 20))
-    .filter(Boolean)
-    .join(' ')
+  [address.replace(new RegExp(`^${city}.+?(街道|镇|乡)`), ''), matter].map(brief).filter(Boolean).join(' ')
 
 /** The step that ends an event: with a result, unless somebody else is the right one for it. */
 export const settling = <Form extends object>(
@@ -151,8 +157,7 @@ export function eventWorkflows(
       title: (form) => title(form) || name,
       limit: { due: 240, yellow: 72, red: 168 },
       steps: Object.fromEntries([...begun, ...handled]),
-      changed: (instance) =>
-        changed(instance, code, instance.streams.map(({ taskId }) => phases[taskId]).findLast(Boolean) ?? ''),
+      changed: (instance) => changed(instance, code, phaseOf(instance.streams)),
     })
   }
 
