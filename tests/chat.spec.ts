@@ -102,11 +102,13 @@ test('two people write to each other, also after the line was lost', async ({
 
   // What comes while another page lies on the chat is not read.
   await press(resident, '投诉')
+  await expect(resident.getByLabel('投诉原因')).toBeVisible()
   await say(worker, '还在吗')
-  await expect(badge(resident)).toHaveText('3')
+  await expect(resident.locator('.session', { hasText: '还在吗' }).locator('.van-badge')).toHaveText('1')
+  await resident.goBack()
+  await expect(said(resident).last()).toHaveText('还在吗')
   await resident.goBack()
   await expect(badge(resident)).toHaveText('2')
-  await resident.goBack()
   await row(resident, '杨柳社区').tap()
   await expect(said(resident).last()).toContainText('义诊')
   await resident.goBack()

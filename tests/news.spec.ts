@@ -1,13 +1,12 @@
 import { cards, press } from './support/form'
-import { callAs } from './support/session'
+import { callAs, fillIn } from './support/session'
 import { expect, test } from './support/test'
 import { told } from './support/view.ts'
 
 const view = 'views/core/news/newsRelease/newsRelease-view'
 
-test('an article is read by a visitor, then commented, kept and found again', async ({
+test('an article is read by a visitor, who signs in, comments on it, keeps it and finds it again', async ({
   page,
-  signInAs,
   open,
   address,
 }) => {
@@ -20,11 +19,9 @@ test('an article is read by a visitor, then commented, kept and found again', as
   await expect(page.frameLocator('iframe').getByText('供水车停在社区广场东侧')).toBeVisible()
   await page.goBack()
   await press(page, '收藏')
-  await expect(page.getByText('温馨提示')).toBeVisible()
-
-  await signInAs('resident')
-  await open('views/core/news/newsRelease/index')
-  await row.tap()
+  await press(page, '去登录')
+  await fillIn(page, 'resident')
+  await expect(page.getByText('请先放水片刻')).toBeVisible()
   await press(page, '收藏')
   await expect(told(page)).toContainText('收藏成功')
   await press(page, '我来说两句...')

@@ -24,6 +24,8 @@ test('a session lasts over a reload; once the server ends it, nothing of the use
   await expect(page.getByText('你好 林晓雯')).toBeVisible()
   await expect(card(page, '常用应用')).toBeVisible()
 
+  await card(page, '留言板').tap()
+  await expect(page.getByText('社区食堂周末开放吗？')).toBeVisible()
   await endSession(page, address)
   await page.reload()
   await expect(dialog(page)).toContainText('登录状态已过期')

@@ -2,7 +2,7 @@ import { get } from '@/config'
 import { tabBar } from '@/config/pageTable'
 import { emit } from '@/platform/events'
 import { dismissQuestion, hideLoading } from '@/platform/feedback'
-import { type OpenPage, pages, reLaunch, setTabLink } from '@/platform/pages'
+import { madeBy, type OpenPage, pages, reLaunch, setTabLink } from '@/platform/pages'
 import { isOutdated } from '@/platform/release'
 import { useDeptStore } from '@/store/dept'
 import { useDictStore } from '@/store/dict'
@@ -11,14 +11,15 @@ import { leavePatrol, resumePatrol } from './background'
 import { loadCare } from './care'
 import { loadSwitches } from './hasConfig'
 
-/** Whose pages are open. */
-let owner: number | undefined
+/** Whose pages are open; nobody's are those that a visitor has opened. */
+let owner: number | string | undefined
 
 /** What must stand before the first page is built. Nothing here waits for the server. */
 export function startUp() {
   const user = useUserStore()
   user.restore()
-  owner = user.userId
+  // After a reload they may be those of a user whose session has ended.
+  owner = user.userId || madeBy()
   loadCare()
   loadSwitches()
   void resumePatrol()
@@ -33,14 +34,18 @@ export async function restartApp(staying: OpenPage[] = []) {
   for (const [index, { path }] of tabBar.entries()) setTabLink(index, path)
   startUp()
   await reLaunch(get('indexUrl'), staying)
+  owner = useUserStore().userId
   if (!staying.length && (await isOutdated())) location.reload()
 }
 
-/** After a sign-in. A user whose session had ended in the middle of a form finds it as it was, under a fresh home page. */
+/**
+ * After a sign-in. A user whose session had ended in the middle of a form finds it as it was, above a fresh home page;
+ * so does a visitor what he had opened.
+ */
 export async function restartSignedIn() {
   const login = pages.stack.findIndex(({ path }) => get('loginUrl').endsWith(path))
-  const isSameUser = owner !== undefined && useUserStore().userId === owner
-  await restartApp(isSameUser && login > 0 ? pages.stack.slice(1, login) : [])
+  const isTheirs = !owner || String(useUserStore().userId) === String(owner)
+  await restartApp(isTheirs && login > 0 ? pages.stack.slice(1, login) : [])
   // What was refused meanwhile is asked for once more.
   emit('signedInAgain')
 }

@@ -24,10 +24,12 @@ import {
   isOwnMove,
   keptStack,
   leavesShared,
+  madeBy,
   travel,
   unsentStack,
 } from './parts/pageHistory'
 
+export { madeBy }
 export type { ExposedPage, OpenPage }
 
 /** Every page on the stack stays alive, only the top one shows; tab pages stay alive once opened. */

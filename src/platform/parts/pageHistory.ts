@@ -29,9 +29,12 @@ export const leavesShared = (height: number, wanted: Entry[]) => height > most &
 /** The stack as the present entry holds it; empty at the bottom, nothing for an address that somebody typed. */
 export const keptStack = () => (history.state as { stack?: Entry[] } | null)?.stack
 
+/** Who was signed in when the present entry was made. */
+export const madeBy = () => (history.state as { user?: string } | null)?.user
+
 /** Whether the present entry was made by somebody else, who used the phone before. */
 export function isOthers() {
-  const { user } = (history.state ?? {}) as { user?: string }
+  const user = madeBy()
   const now = storage.get('userId')
   return !!user && !!now && user !== now
 }
