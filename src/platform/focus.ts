@@ -2,6 +2,9 @@
 const layers = '.phone-pages > .page, [role=dialog]'
 const controls = 'button, a, input, textarea, [role=button], [role=radio], [role=checkbox], [role=tab], [tabindex="0"]'
 
+/** Lies below a dialog and closes it. */
+const mask = '.van-overlay[role=button]'
+
 const isShown = (layer: Element) => layer.isConnected && !layer.closest('[style*="display: none"]')
 const isDialog = (layer: Element) => layer.getAttribute('role') === 'dialog'
 
@@ -23,7 +26,7 @@ export function followFocus() {
     ({ target }) => {
       given = undefined
       const control = (target as Element).closest<HTMLElement>(controls)
-      const layer = control?.closest(layers)
+      const layer = control?.matches(mask) ? undefined : control?.closest(layers)
       if (layer) used.set(layer, control!)
     },
     true,
@@ -38,8 +41,8 @@ export function followFocus() {
     shown = [...shown.filter((layer) => now.includes(layer)), ...opened]
     for (const dialog of opened.filter(isDialog)) {
       dialog.setAttribute('aria-modal', 'true')
-      const mask = dialog.previousElementSibling
-      if (mask?.matches('.van-overlay[role=button]')) mask.setAttribute('aria-label', '关闭')
+      const closing = [dialog.previousElementSibling, dialog.querySelector('[class*=close-icon]')]
+      for (const one of closing) if (one?.matches(`${mask}, .van-icon`)) one.setAttribute('aria-label', '关闭')
     }
 
     const top = shown.at(-1)
@@ -47,8 +50,8 @@ export function followFocus() {
     if (!before || !top || isSettled || document.activeElement?.closest(layers) === top) return
     const last = used.get(top)
     // A field that is typed in would bring the phone's keyboard.
-    const isReady = last?.isConnected && !last.matches('input:not([readonly]), textarea')
-    const next = isReady ? last! : ((isDialog(top) ? top : (top.querySelector('h1') ?? top)) as HTMLElement)
+    const isReady = last && isShown(last) && !last.matches('input:not([readonly]), textarea')
+    const next = isReady ? last : ((isDialog(top) ? top : (top.querySelector('h1') ?? top)) as HTMLElement)
     if (!next.matches(controls)) next.tabIndex = -1
     next.focus({ preventScroll: true })
     given = next
