@@ -24,6 +24,19 @@ it.each([
   expect((await call(as, `GET applicat/${data.applicats[0]!.id}`)).code).toBe(code)
 })
 
+it.each([
+  ['verified', ['ROLE_REALNAME'], 0],
+  ['unverified', ['ROLE_PEOPLE'], 1],
+])('answers a %s party that has another phone since: %j, %i', async (_, roles, code) => {
+  const { server, fetch } = buildServer([mediation])
+  Object.assign(server.accounts.byName('resident')!, { phone: '13911110001', roles })
+  const reply = await callsTo(() => fetch)(
+    'resident',
+    'GET cityservice/legalservicedisputemediation/getMediationById/2',
+  )
+  expect(reply.code).toBe(code)
+})
+
 it('gives an application to the organisation that it names, whatever department it claims', async () => {
   const claimed = { mediationOrganizationId: 2, mediationOrganizationDeptId: 1, mediationOrganizationName: '别处' }
   const { data } = await call<MediationApplication>('resident', 'POST mediation', { ...claimed, state: 5 })

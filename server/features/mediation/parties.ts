@@ -4,9 +4,11 @@ import type { Account } from '../../core/accounts'
 /** A dispute with what each party said of its outcome: 5 or 6, by user. */
 export type Dispute = MediationApplication & { verdicts?: Record<string, number> }
 
-/** An application knows names and numbers, no accounts. */
-const isSelf = ({ name, tel }: Partial<DisputeParty>, { nickname, phone }: Account) =>
-  name === nickname && tel === phone
+/** An application knows names and numbers, no accounts. Who has another phone since is known by the verified identity. */
+const isSelf = ({ name, tel, certificateNumber }: Partial<DisputeParty>, { nickname, phone, idcard, roles }: Account) =>
+  name === nickname &&
+  (tel === phone ||
+    (roles.includes('ROLE_REALNAME') && !!idcard && certificateNumber?.toUpperCase() === idcard.toUpperCase()))
 
 /** Respondents learn of a dispute once there is an appointment or an outcome. */
 export const isParty = ({ applicats = [], respondents = [], state }: Dispute, user: Account) =>
