@@ -29,7 +29,7 @@ test('who is found under a number is changed, not recorded twice; a refusal keep
   await search(page, '罗天宇')
   await expect(page.getByText('列表为空')).toBeVisible()
   await lookUp()
-  await fill(page, { 联系方式: '13900000999' })
+  await fill(page, { 联系方式: '+86 139 0000 0999' })
   await press(page, '下一步')
   await fill(page, { 服务处所: '晨光饭店' })
   await press(page, '下一步')
