@@ -53,7 +53,7 @@ const { fetch } = buildServer([
 const call = callsTo<Wish>(() => fetch)
 
 it('takes a record from state to state, each step by those who may, and sets nothing else', async () => {
-  const changed = '该记录的状态已改变，请刷新后再试'
+  const changed = '该记录的状态已改变，请返回后重新打开'
   const barred = '您没有权限进行此操作'
 
   const { data } = await call('resident', 'POST wish', { title: '一辆轮椅', step: 30, handleExplain: '已送到' })

@@ -117,7 +117,7 @@ export default (server: Server) => {
   function waiting(id: unknown, user: Account) {
     const event = events.seen(id, user)
     if (event.eventReceiveUserId !== user.userId) throw refuse('该事件不由您受理')
-    if (event.eventState !== 0) throw refuse('该事件已经处理，请刷新后再试')
+    if (event.eventState !== 0) throw refuse('该事件已经处理，请返回后重新打开')
     return event
   }
 
