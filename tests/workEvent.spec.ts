@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { positionOf } from '../server/city/plan'
-import { press } from './support/form'
+import { press, reopen } from './support/form'
 import { expect, test } from './support/test'
 import { told } from './support/view.ts'
 
@@ -64,7 +64,7 @@ test('a resident reports to the grid worker of the place, who accepts and settle
   await expect(option(page, '曹丽娜')).toHaveCount(0)
   await option(page, '陈建国').tap()
   await field(page, '事件描述').fill('路边倒了两车渣土')
-  await page.reload()
+  await reopen(page)
   await expect(field(page, '事件描述')).toHaveValue('路边倒了两车渣土')
   await press(page, '上报')
   await expect(told(page)).toContainText('添加成功')
