@@ -78,7 +78,7 @@ test('two people write to each other, also after the line was lost', async ({
   for (const round of [1, 2]) {
     await say(worker, `第${round}句[emotion_014]`)
     await expect(said(resident).last()).toHaveText(`第${round}句`)
-    await expect(said(resident).last().getByAltText('[emotion_014]')).toBeVisible()
+    await expect(said(resident).last().getByAltText('瞪眼大笑')).toBeVisible()
     await sendPhoto(resident)
     await expect(worker.locator('.chat-picture')).toHaveCount(round)
     await expect(worker.locator('.chat-picture').last()).toHaveJSProperty('naturalWidth', 1)
