@@ -181,6 +181,9 @@ test('a tenant asks a lawyer, sends the contract, books her, and gets legal aid 
   await expect(tenant.locator('.tab-bar')).toBeVisible()
 
   await hear(lawyer, '林晓雯申请法律援助，请审核')
+  await press(lawyer, '退回补充')
+  await expect(lawyer.getByRole('dialog')).toContainText('申请人看不到原因')
+  await press(lawyer, '取消')
   await fill(lawyer, { 审核内容: '请补充户口本' })
   await press(lawyer, '退回补充')
   await hear(tenant, '您的法律援助申请需要补充材料：请补充户口本')
