@@ -60,6 +60,8 @@ export const ways: Found[] = [
   { url: 'views/citydata/shiyourenkou/lsry/lsry?idcard=153002201610109839', as: 'worker' },
   { url: 'views/citydata/shiyourenkou/syrk/syrkEdit?idCard=153002194801099853', as: 'worker' },
   { url: 'views/citydata/shiyourenkou/syrk/syrkSee?idCard=153002194801099853', as: 'worker' },
+  { url: 'views/citydata/sljj/editDialog?id=1', as: 'worker' },
+  { url: 'views/citydata/sljj/index', as: 'worker' },
   { url: `views/citydata/socialSafetyCtrl/errorReport/reportEdit?item=${report}`, as: 'worker' },
   { url: 'views/citydata/socialSafetyCtrl/errorReport/reportSH?id=2&flag=%E8%AF%84%E5%AE%A1', as: 'director' },
   { url: 'views/citydata/socialSafetyCtrl/errorReport/reportSee?id=3&peopleId=3', as: 'worker' },

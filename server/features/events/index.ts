@@ -104,7 +104,7 @@ export default (server: Server) => {
   // Not only their own.
   const all = `${pages}/eventinfo/index?wode=`
   server.homeTiles('工作台', [['事件处置', 'Events', 'event', 'Red', all, 'signedIn']], 'ROLE_WORK', here)
-  server.dict('sjsbajlx', { 1: '治安案件', 2: '刑事线索', 3: '消防隐患', 4: '其他' })
+  server.dict('sjsbajlx', { 1: '治安案件', 2: '刑事案件', 3: '消防隐患', 4: '其他' })
   server.dict('zdsjqy', { 1: '学校周边', 2: '车站广场', 3: '商圈市场', 4: '居民小区' })
   server.dict('zdzatcwt', { 1: '秩序混乱', 2: '设施缺失', 3: '人员聚集', 4: '其他' })
   server.dict('event_caseSource', [

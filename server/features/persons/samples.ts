@@ -140,7 +140,7 @@ const known: Record<KindKey, Record<string, PeopleLabelRecord>> = {
       correctionPersonCode: '1530020026001',
       prisonersPlace: '澜川市看守所',
       correctionType: '2',
-      caseType: '1',
+      caseType: '2',
       crimeCharge: '危险驾驶',
       originalSentence: '拘役四个月，缓刑六个月',
       sentenceStarrtDate: '2026-08-01',
