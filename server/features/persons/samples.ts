@@ -53,7 +53,7 @@ const known: Record<KindKey, Record<string, PeopleLabelRecord>> = {
     '苗小龙 2010-08-19 男 荷塘社区': {
       ...no,
       ...worker,
-      personType: '1',
+      personType: '2',
       familyCode: '2',
       guardianIdcard: idNumber('1955-02-14', 460, '女'),
       guardianName: '苗秀兰',
