@@ -58,6 +58,11 @@ test('on an iPhone people sign in, see the right icons, fill in a form and use a
     await phone.tap("//*[contains(@class, 'place-row')]")
     const drawn = () => phone.run<number>("return document.querySelectorAll('.leaflet-tile-loaded').length")
     await expect.poll(drawn).toBeGreaterThan(3)
+
+    // This engine goes on saying that it would ask for the place.
+    await phone.run("location.hash = '#/pages/index/halvet-people/index'")
+    const community = () => phone.run<string>("return document.querySelector('.home-community')?.innerText")
+    await expect.poll(community).toContain('崇德社区')
     expect(await phone.faults()).toEqual([])
   } finally {
     await phone.close()

@@ -49,11 +49,18 @@ export class LocationFailure extends Error {
 
 const reasons: Record<number, Reason> = { 1: 'refused', 2: 'unavailable', 3: 'timeout' }
 
+let given = false
+/** Whether the browser has told a place since the app started. */
+export const placeWasGiven = () => given
+
 function browserFix(how: PositionOptions): Promise<Position> {
   return new Promise((resolve, reject) => {
     if (!navigator.geolocation) return reject(new LocationFailure('unavailable'))
     navigator.geolocation.getCurrentPosition(
-      ({ coords: { longitude, latitude, accuracy } }) => resolve({ longitude, latitude, accuracy }),
+      ({ coords: { longitude, latitude, accuracy } }) => {
+        given = true
+        resolve({ longitude, latitude, accuracy })
+      },
       ({ code }) => reject(new LocationFailure(reasons[code] ?? 'unavailable')),
       how,
     )

@@ -1,5 +1,5 @@
 import { showModal } from './feedback'
-import { locate } from './location'
+import { locate, placeWasGiven } from './location'
 import { phone } from './phone'
 
 export type Right = 'push' | 'location' | 'record' | 'camera' | 'album' | 'contact' | 'calendar' | 'memo' | 'overlay'
@@ -34,7 +34,9 @@ export async function rightState(right: Right): Promise<RightState> {
   const name = browserNames[right]
   if (!name) return 'refused'
   const status = await navigator.permissions?.query({ name: name as PermissionName }).catch(() => undefined)
-  return status ? browserStates[status.state] : 'undetermined'
+  const state = status ? browserStates[status.state] : 'undetermined'
+  // iPhones may go on saying that they would ask, or have no word on it, after the user has allowed it.
+  return state === 'undetermined' && right === 'location' && placeWasGiven() ? 'granted' : state
 }
 
 async function askForMicrophone() {
