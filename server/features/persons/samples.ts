@@ -63,7 +63,7 @@ const known: Record<KindKey, Record<string, PeopleLabelRecord>> = {
       helpWay: '2',
     },
     '毕晓彤 2011-05-07 女 梅岭社区': {
-      personType: '3',
+      personType: '2',
       familyCode: '1',
       guardianIdcard: idNumber('1980-09-09', 461, '男'),
       guardianName: '毕建华',

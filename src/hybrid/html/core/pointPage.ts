@@ -101,7 +101,7 @@ export function pointPage(page: PointPage) {
   }
 
   async function findAddress(asked: MapPoint) {
-    panel.classList.add('asking')
+    panel.classList.add('asked', 'asking')
     let found = await addressAt(asked)
     for (let tries = 1; found.unanswered && asked === point && tries < 5; tries++) {
       await new Promise((resolve) => setTimeout(resolve, 2000))
