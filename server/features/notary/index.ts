@@ -162,8 +162,8 @@ export default (server: Server) => {
         notarizationType: 2,
         notarizationAttachments: JSON.stringify([
           {
-            url: '/admin/sys-file/sample/health.jpg',
-            fileName: 'health.jpg',
+            url: '/admin/sys-file/sample/birth.jpg',
+            fileName: 'birth.jpg',
             originName: '出生医学证明.jpg',
             fileSize: 48_000,
           },

@@ -81,7 +81,7 @@ export const plans = () =>
         actualGdwdNum: planGdwdNum,
         actualZlNum: planZlNum,
         completeExplain: '按计划烧除完毕，明火已全部熄灭。',
-        completeAttachment: '/admin/sys-file/velmora/evening.jpg',
+        completeAttachment: '/admin/sys-file/velmora/field.jpg',
       }),
       ...(step === 100 && { auditExplain: '现场核查无误。' }),
     }
