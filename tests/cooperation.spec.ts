@@ -102,7 +102,7 @@ test('an instruction is accepted and answered once, and its publisher reads the 
   await expect(worker.getByText('已巡查，无异常')).toBeVisible()
   await expect(worker.locator('.page-card:visible').first()).toContainText('已反馈')
   await press(tablet, '提交')
-  await expect(told(tablet)).toHaveText('该记录的状态已改变，请刷新后再试')
+  await expect(told(tablet)).toHaveText('该记录的状态已改变，请返回后重新打开')
   await expect(tablet.getByLabel('反馈内容')).toHaveValue('还没有去')
 
   await reopen(police)

@@ -51,7 +51,7 @@ test('who comes too late is shown what has become of the record', async ({ page,
   })
   await press(page, '提交')
   await press(page, '确认')
-  await expect(told(page)).toHaveText('该记录的状态已改变，请刷新后再试')
+  await expect(told(page)).toHaveText('该记录的状态已改变，请返回后重新打开')
   await expect(page.getByText('不属于本社区')).toBeVisible()
   await expect(page.getByRole('button', { name: '提交' })).toBeHidden()
 })
