@@ -107,6 +107,8 @@ export async function takePictures(browser: Browser, address: string, pages: Fou
           await phone.waitForFunction(isThere, pathsOf(one), { timeout: 15_000 }).catch(() => undefined)
           await phone.waitForTimeout(350)
         }
+        // A film shows for a while yet that it loads.
+        if (await phone.locator('video[controls]').count()) await phone.waitForTimeout(3000)
         pictures.set(one, await phone.screenshot())
       }
       await phone?.context().close()
