@@ -176,6 +176,7 @@ test('somebody on duty is found and called', async ({ page, open, signInAs }) =>
   await page.getByRole('button', { name: /^元旦值班/ }).tap()
   await press(page, '重新加载')
   for (const name of ['湖滨区', '柳荫街道', '杨柳社区']) await unfold(page, name)
+  await expect(seen(page, '杨柳社区没有下级部门')).toBeVisible()
   await press(page, '澜川市')
   await expect(seen(page, '东岭区')).toBeVisible()
   await page.getByPlaceholder('输入搜索值班部门名称').fill('荷塘')
