@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { idNumber } from '../server/city/people.ts'
-import { cards, fill, press, pressTwice } from './support/form.ts'
+import { cards, fill, press, pressTwice, reopen } from './support/form.ts'
 import { callAs, signIn } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
@@ -13,6 +13,8 @@ interface Save {
   enter?: (page: Page) => Promise<unknown>
   call: RegExp
   tap: (page: Page) => Promise<void>
+  /** The phone ends the app before the second try. */
+  restarts?: true
   /** Another page on which it shows. */
   at?: string
   /** What there is one of afterwards. */
@@ -78,6 +80,20 @@ const saves: Save[] = [
     one: card('1-203'),
   },
   {
+    what: 'feedback',
+    as: 'resident',
+    path: 'views/admin/about/feedback',
+    async enter(page) {
+      await page.getByRole('radio', { name: '服务建议' }).tap()
+      await fill(page, { 补充信息: '字再大一点' })
+    },
+    call: /api\/core\/servicefeedback/,
+    tap: (page) => press(page, '提交'),
+    restarts: true,
+    at: 'views/admin/about/history',
+    one: card('字再大一点'),
+  },
+  {
     what: 'a family member taken out',
     as: 'worker',
     path: 'views/citydata/family/familyEdit?id=1',
@@ -105,12 +121,17 @@ const saves: Save[] = [
 
 test.afterEach(({ page, address }) => page.request.post(`${address}/api/test/reset`))
 
-for (const { what, as, path, enter, call, tap, at, one } of saves)
+for (const { what, as, path, enter, call, tap, restarts, at, one } of saves)
   test(`${what}, sent again because the reply was lost, is there once`, async ({ page, open, signInAs }) => {
     await signInAs(as)
     await open(path)
     await enter?.(page)
-    await pressTwice(page, call, () => tap(page))
+    await pressTwice(
+      page,
+      call,
+      () => tap(page),
+      async () => restarts && reopen(page),
+    )
     if (at) await open(at)
     await expect(one(page)).toHaveCount(1)
   })

@@ -64,8 +64,10 @@ test('a resident reports to the grid worker of the place, who accepts and settle
   await expect(option(page, '曹丽娜')).toHaveCount(0)
   await option(page, '陈建国').tap()
   await field(page, '事件描述').fill('路边倒了两车渣土')
-  await reopen(page)
-  await expect(field(page, '事件描述')).toHaveValue('路边倒了两车渣土')
+  for (let starts = 0; starts < 2; starts++) {
+    await reopen(page)
+    await expect(field(page, '事件描述')).toHaveValue('路边倒了两车渣土')
+  }
   await press(page, '上报')
   await expect(told(page)).toContainText('添加成功')
   await expect(card(page, '乱倒渣土')).toContainText('未受理')

@@ -1,7 +1,7 @@
 import { inject, type InjectionKey, onScopeDispose, reactive, shallowReactive } from 'vue'
 import { pageFromData, type PageAddress, type PagePath, type PageUrl, tabBar } from '@/config/pageTable'
 import { toQuery } from '@/utils/query'
-import { hideLoading, showToast } from './feedback'
+import { hideLoading, showModal, showToast } from './feedback'
 import { closeTop } from './parts/closeTop'
 import {
   bringList,
@@ -20,6 +20,7 @@ import {
   claim,
   type Entry,
   follow,
+  isHeldElsewhere,
   isOthers,
   isOwnMove,
   keptStack,
@@ -46,11 +47,12 @@ export const pages = shallowReactive({
 export const topPage = () => pages.stack.at(-1)
 const isTab = (path: string) => tabBar.some((tab) => tab.path === path)
 const entries = (): Entry[] =>
-  pages.stack.map(({ id, url, take, done, unsent, keys }) => ({
+  pages.stack.map(({ id, url, take, done, unsent, files, keys }) => ({
     id,
     url,
     choosing: !!take,
     unsent: done ? undefined : unsent,
+    files,
     keys,
   }))
 
@@ -214,9 +216,15 @@ function hide() {
 }
 
 /** An empty battery doesn't tell beforehand. */
-function keepTyped() {
+export function keepTyped() {
   if (document.hidden) return
   run(topPage(), 'keep')
+  keep()
+}
+
+/** What was typed on the page is stored now: a phone that ends the app this very moment must not offer it as unsent. */
+export function markSent(page: OpenPage) {
+  page.unsent = undefined
   keep()
 }
 
@@ -226,6 +234,8 @@ function bringBack(entries: Entry[]) {
     page.unsent = entries[place]!.unsent
     Object.assign(page.keys, entries[place]!.keys)
   }
+  if (entries.some(({ files }) => files))
+    void showModal({ title: '提示', content: '有照片或附件没有上传完，请重新添加', showCancel: false })
   return stack
 }
 
@@ -233,7 +243,7 @@ function bringBack(entries: Entry[]) {
  * Opens the first page: the stack of before a reload, or what the address names with the home page below it. What was
  * left unsent when the phone ended the app takes the place of the home page.
  */
-export function startPages() {
+export async function startPages() {
   addEventListener('popstate', onPopState)
   document.addEventListener('visibilitychange', () => (document.hidden ? hide() : run(topPage(), 'show')))
   // While a page is being reloaded, it is too late to keep anything.
@@ -245,7 +255,8 @@ export function startPages() {
   if (before?.length) return void settle(bringBack(before))
   const home = pages.tabLinks[0]!
   const named = parse(address() || home)
-  const unsent = bringBack(unsentStack())
+  const left = unsentStack()
+  const unsent = left.length && !(await isHeldElsewhere()) ? bringBack(left) : []
   claim([])
   const below = unsent.length || isTab(named.path) ? unsent : [create(home)]
   const isThere = unsent.length > 0 && (isTab(named.path) || unsent.at(-1)!.path === named.url)

@@ -3,7 +3,7 @@ import { shown } from '@/platform/feedback'
 import { navigateBack, type OpenPage, pages } from '@/platform/pages'
 import { useSubmit } from './useSubmit'
 
-vi.mock('@/platform/pages', async (load) => ({ ...(await load<object>()), navigateBack: vi.fn() }))
+vi.mock('@/platform/pages', async (load) => ({ ...(await load<object>()), navigateBack: vi.fn(), markSent: vi.fn() }))
 
 const page = (path: string) => ({ path }) as OpenPage
 const form = page('form')

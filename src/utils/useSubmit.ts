@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { emit } from '@/platform/events'
 import { hideLoading, hideToast, showLoading, showModal, showToast } from '@/platform/feedback'
-import { navigateBack, topPage } from '@/platform/pages'
+import { markSent, navigateBack, topPage } from '@/platform/pages'
 import { type ApiResponse, once, type RequestFailure, succeeded } from './request'
 import { arrivedFiles } from './useUploads'
 
@@ -112,6 +112,7 @@ export function useSubmit() {
       if (!(await agreed(options))) return false
       const reply = await accepted(call, options)
       if (!reply) return false
+      if (page) markSent(page)
       if (event) emit(event)
       if (done) showToast({ text: done, icon: 'success', duration: Math.max(pause, 1000) })
       if (stay) {

@@ -186,6 +186,7 @@ export function useUploads(send: Send, shows = () => true) {
   onActivated(() => uploads.value.forEach((upload) => onPage.add(upload)))
   onDeactivated(() => uploads.value.forEach((upload) => onPage.delete(upload)))
   // Nobody takes the files of a form that was left, and they would hold up those of the next one.
+  page?.hooks.keep.add(() => (page.files = onPage.size || undefined))
   page?.hooks.unload.add(() => stops.forEach((stop) => stop.abort()))
   onScopeDispose(() => {
     gone = true

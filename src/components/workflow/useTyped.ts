@@ -13,6 +13,10 @@ export interface Typed {
   files: YwAttachfile[]
 }
 
+/** Of a form that keeps what was typed in its page's address. */
+export const unsentAt = ({ dqYwStream }: SubFormProps) =>
+  JSON.stringify({ streamId: dqYwStream.id, formData: {}, files: [] } satisfies Typed)
+
 /**
  * What is typed into a form is not left behind without a question, and is there again after a reload. What a form puts
  * into its data until it `isReady` was not typed.

@@ -31,6 +31,8 @@ export interface OpenPage {
   done?: boolean
   /** What was typed on the page and not sent: it outlasts the end of the app. */
   unsent?: string
+  /** How many files the server does not have yet: a new start can't bring them back. */
+  files?: number
   /** Of saves whose reply was lost, by what they said; see `once`. */
   readonly keys: Record<string, string>
   readonly hooks: Record<Hook, Set<(value?: number) => unknown>>

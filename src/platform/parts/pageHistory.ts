@@ -13,6 +13,8 @@ export interface Entry {
   choosing?: boolean
   /** What was typed there and not sent. */
   unsent?: string
+  /** Files that were added there and not stored. */
+  files?: number
   keys?: Record<string, string>
 }
 
@@ -42,17 +44,32 @@ export function isOthers() {
 // A phone that restarts, or ends the app while somebody calls, forgets the history: pages with something unsent on them
 // lie in its store as well.
 const unsentPlace = 'unsentPages'
-let isStored = false
+/** Given while this window has stored some. */
+let letGo: (() => void) | undefined
+
+/** As long as this window is open, what was typed in it is not to be sent from another one as well. */
+function hold() {
+  let end = () => {}
+  const ended = new Promise<void>((resolve) => (end = resolve))
+  void navigator.locks?.request(unsentPlace, { mode: 'shared' }, () => ended).catch(() => undefined)
+  return end
+}
+
+export async function isHeldElsewhere() {
+  const { held } = (await navigator.locks?.query().catch(() => undefined)) ?? {}
+  return !!held?.some(({ name }) => name === unsentPlace)
+}
 
 function store(stack: Entry[]) {
   const user = storage.get('userId')
   if (!stack.some(({ unsent }) => unsent)) {
     // What another window has stored stays.
-    if (isStored) storage.remove(unsentPlace)
-    isStored = false
+    if (letGo) storage.remove(unsentPlace)
+    letGo?.()
+    letGo = undefined
   } else if (user) {
     storage.set(unsentPlace, JSON.stringify({ stack, user }))
-    isStored = true
+    letGo ??= hold()
   }
 }
 

@@ -1,4 +1,4 @@
-import { topPage } from '@/platform/pages'
+import { keepTyped, topPage } from '@/platform/pages'
 import { readJson } from '../readJson'
 import { succeeded } from './succeeded'
 import type { ApiResponse, RequestOptions } from './types'
@@ -65,7 +65,10 @@ export function keyed(save: Save) {
   // What one form says twice is meant twice.
   while (said?.includes(text)) text += '+'
   said?.push(text)
+  const isNew = !keys[text]
   const saveKey = (keys[text] ??= newKey())
+  // A phone may end the app before the answer comes: what is sent after a restart is the same again.
+  if (isNew) keepTyped()
   const answered = () => {
     if (!said && keys[text] === saveKey) delete keys[text]
   }

@@ -22,7 +22,7 @@ vi.mock('axios', async (load) => {
   return axios
 })
 
-vi.mock('@/platform/pages', () => ({ topPage: vi.fn(), navigateTo: vi.fn(), reLaunch: vi.fn() }))
+vi.mock('@/platform/pages', () => ({ topPage: vi.fn(), keepTyped: vi.fn(), navigateTo: vi.fn(), reLaunch: vi.fn() }))
 
 const tokens = (id: number, access_token: string) => ({
   access_token,

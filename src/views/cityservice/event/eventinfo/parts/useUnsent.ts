@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { useLeaving } from '@/components/page/useLeaving'
+import { usePage } from '@/platform/pages'
 
 /** What the app fills in by itself, sometimes later. */
 const own = { areaId: undefined, areaName: undefined, nextUserList: undefined }
@@ -7,10 +8,11 @@ const filledIn = (record: object) => JSON.stringify({ ...record, ...own })
 
 /** Asks before somebody leaves what he has filled in, and answers whether there is any. `record` is there while it can be changed. */
 export function useUnsent(record: () => object | undefined, isWaiting = () => false) {
+  const page = usePage()
   let begun = ''
   watch(
     () => !!record(),
-    (opens) => opens && (begun = filledIn(record()!)),
+    (opens) => opens && (begun = page.unsent ? '' : filledIn(record()!)),
     { immediate: true },
   )
   const isTyped = () => {
