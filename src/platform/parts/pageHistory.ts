@@ -68,7 +68,10 @@ function store(stack: Entry[]) {
     letGo?.()
     letGo = undefined
   } else if (user) {
-    storage.set(unsentPlace, JSON.stringify({ stack, user }))
+    const text = JSON.stringify({ stack, user })
+    // With a large picture in a text, it would leave no room for the session.
+    if (text.length > 2_000_000) return
+    storage.set(unsentPlace, text)
     letGo ??= hold()
   }
 }
