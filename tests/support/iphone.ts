@@ -45,7 +45,8 @@ const findElement = `
 /** This browser asks in a bar that nobody answers, and that takes room from the page. */
 const givePosition = `
   const position = { coords: { latitude: 43.0015, longitude: 121.0005, accuracy: 10 } }
-  Geolocation.prototype.getCurrentPosition = (found) => found(position)`
+  Geolocation.prototype.getCurrentPosition = (found) => found(position)
+  Geolocation.prototype.watchPosition = (found) => (found(position), 1)`
 
 const listen = `
   if (window.faults) return
