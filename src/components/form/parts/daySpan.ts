@@ -8,5 +8,6 @@ export const dayWithName = (day: Dayjs) => `${day.format('YYYY-\u2060MM-\u2060DD
 export function daySpan(from: ConfigType, to: ConfigType) {
   const [start, end] = [dayjs(from).startOf('day'), dayjs(to).startOf('day')]
   // Days on which summer time begins or ends have 23 or 25 hours.
-  return `${dayWithName(start)} ${Math.round(end.diff(start, 'day', true))}天 ${dayWithName(end)}`
+  const days = Math.round(end.diff(start, 'day', true))
+  return `${dayWithName(start)} —\u00a0${days}天\u00a0— ${dayWithName(end)}`
 }

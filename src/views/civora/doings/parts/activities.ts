@@ -28,9 +28,9 @@ export const activityCard = (open: (activity: Activity) => unknown): RecordCard<
     Number(doingsStatus) === 10 ? { text: '进行中', type: 'success' } : { text: '已结束', type: 'default' },
   lines: [
     { label: '人数：', value: ({ ybmCount, enrollNum }) => `${ybmCount ?? 0} / ${enrollNum}` },
-    // With joiners, or a line of large type could end within the word.
-    { value: ({ doingsKssj }) => `${doingsKssj} 开\u2060始` },
-    { value: ({ doingsJssj }) => `${doingsJssj} 结\u2060束` },
+    // Without a space, or in large type the word would stand in a line of its own.
+    { value: ({ doingsKssj }) => `${doingsKssj}开始` },
+    { value: ({ doingsJssj }) => `${doingsJssj}结束` },
     { icon: 'location-o', value: 'address' },
     progressLine,
   ],
