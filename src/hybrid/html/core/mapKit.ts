@@ -155,6 +155,8 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
     remove() {
       resized.disconnect()
       map.remove()
+      // The end of a zoom that was under way would look for the map that is gone.
+      Object.assign(map, { _animatingZoom: false })
     },
   }
 }
