@@ -3,7 +3,7 @@ import { deptOf, isWithin } from '../../city/departments'
 import { city } from '../../city/places'
 import type { Server } from '../../core/server'
 import { share } from '../../core/share'
-import { daysFrom } from '../../core/time'
+import { hoursFrom } from '../../core/time'
 import { handled } from '../workflow/handled'
 
 const types: Record<string, string> = { road: '道路设施', green: '园林绿化', lamp: '路灯照明' }
@@ -69,12 +69,14 @@ export default (server: Server) => {
   })
 
   for (const [place, sample] of samples.toSorted((one, other) => other[4] - one[4]).entries()) {
-    const [type, moduleName, area, fault, daysAgo, more = ''] = sample
+    const [type, moduleName, area, fault, days, more = ''] = sample
+    // Each at a time of day of its own.
+    const daysAgo = days + 0.4 * (1 - place / samples.length)
     const isDone = more.includes('done')
     const reporter = reporters[place % reporters.length]!
     const picture = more.replace(/done|new/, '').trim()
     const row = {
-      createTime: daysFrom(-daysAgo),
+      createTime: hoursFrom(-24 * daysAgo),
       moduleName,
       moduleTypeCode: type,
       moduleTypeName: types[type],

@@ -58,7 +58,8 @@ export default (server: Server) => {
   })
   const holders = [
     ['neighbour', '杨柳社区', '3号楼', '楼栋长', '退休教师'],
-    ['worker', '杨柳社区', '第二网格', '网格长', '杨柳社区网格员'],
+    ['director', '杨柳社区', '第二网格', '网格长', '杨柳社区主任'],
+    ['worker', '杨柳社区', '5号楼2单元', '单元长', '杨柳社区网格员'],
   ] as const
   for (const [username, dept, area, type, dwzw] of holders) {
     const { nickname: name, phone: tel } = people.find((person) => person.username === username)!

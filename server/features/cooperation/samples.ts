@@ -87,7 +87,7 @@ const task = (
 
 export const instructions = ['worker', 'director'].flatMap((receiver) => [
   task(-1, receiver, '1', '排查出租房屋消防通道', [
-    '请于本周五前走访辖区内的群租房，重点查看楼道是否堆放杂物、电动车是否进楼充电。',
+    '请在一周内走访辖区内的群租房，重点查看楼道是否堆放杂物、电动车是否进楼充电。',
     '发现隐患请拍照反馈。',
   ]),
   task(-6, receiver, '2', '协助张贴防诈骗宣传单', ['请在各单元门口张贴防诈骗宣传单，并提醒独居老人。'], {
@@ -122,16 +122,10 @@ const notice = (days: number, publishType: string, title: string, lines: string[
 
 export const notices = [
   notice(-1, '2', '近期电动车盗窃情况通报', [
-    '本月柳荫街道共接报电动车被盗警情7起，多发生在夜间未上锁的车棚。',
+    '近一个月，柳荫街道共接报电动车被盗警情7起，多发生在夜间未上锁的车棚。',
     '请各社区提醒居民加装防盗锁，夜间加强巡查。',
   ]),
-  notice(
-    -8,
-    '1',
-    '第三季度辖区治安情况报告',
-    ['第三季度刑事警情同比下降12%，邻里纠纷警情有所上升。'],
-    [userOf('worker')],
-  ),
+  notice(-8, '1', '上季度辖区治安情况报告', ['上季度刑事警情同比下降12%，邻里纠纷警情有所上升。'], [userOf('worker')]),
 ]
 
 // ---- What people ask for

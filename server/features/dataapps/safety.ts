@@ -1,3 +1,4 @@
+import { people } from '../../city/people'
 import { type Area, communities, pointAt } from '../../city/plan'
 import type { Server } from '../../core/server'
 import { daysFrom } from '../../core/time'
@@ -58,7 +59,7 @@ export function safety(server: Server) {
     place,
     keeper,
     since: daysFrom(-400, '00:00:00'),
-    tel: '13800000005',
+    tel: people.find(({ nickname }) => nickname === keeper)?.phone,
     dz: textOf(
       within(
         communities.find((area) => area.name === community)!,
@@ -70,7 +71,7 @@ export function safety(server: Server) {
     ['杨柳社区', equipment('杨柳社区微型消防站', '微型消防站', '社区服务中心一楼', '陈建国', '杨柳社区')],
     ['杨柳社区', equipment('3号楼灭火器', '灭火器', '3号楼二单元一层', '陈建国', '杨柳社区', 0.3)],
     ['荷塘社区', equipment('荷塘小区消火栓', '消火栓', '南门西侧', '曹丽娜', '荷塘社区')],
-    ['望湖社区', equipment('望湖路小学应急照明', '应急照明', '教学楼各层楼梯间', '李春生', '望湖社区')],
+    ['望湖社区', equipment('望湖路小学应急照明', '应急照明', '教学楼各层楼梯间', '李春生', '望湖社区', 0.75)],
   ])
   addRecords(server, 'xfss_xc', [
     ['杨柳社区', { day: daysFrom(-30, '00:00:00'), result: '正常' }, pump!.id],
@@ -93,6 +94,6 @@ export function safety(server: Server) {
     shows: { createUser: 1, createTime: 1 },
   })
   addRecords(server, 'qvtr_xcxx', [
-    ['杨柳社区', { title: '公示栏长期没有更新', content: '三月以后没有再贴新的财务公示。', name: '孙玉珍' }],
+    ['杨柳社区', { title: '公示栏长期没有更新', content: '已经三个月没有贴新的财务公示。', name: '孙玉珍' }],
   ])
 }

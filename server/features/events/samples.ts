@@ -178,10 +178,13 @@ export function sampleEvents(server: Server, eventOf: (instance: number) => Even
   const days = ([head]: (typeof samples)[number]) => Number(head.split(' ').at(-1))
   // The latest stands first in lists.
   const inOrder = samples.toSorted((one, other) => days(other) - days(one))
-  for (const [head, type, text, { photos = [], result, rating, marks, ...fields } = {}] of inOrder) {
-    const [by, code, community, stage, daysAgo] = head.split(' ') as [string, string, string, string, string]
+  for (const [place, one] of inOrder.entries()) {
+    const [head, type, text, { photos = [], result, rating, marks, ...fields } = {}] = one
+    const [by, code, community, stage, age] = head.split(' ') as [string, string, string, string, string]
+    // Each at a time of day of its own, in the same order.
+    const daysAgo = Number(age) && Number(age) + 0.4 * (1 - place / inOrder.length)
     const form = { ...reportOf(by, community, type, text), ...fields }
-    const { id: ywId } = sample(server, code, by, form, Array(hands[stage]).fill(''), Number(daysAgo))
+    const { id: ywId } = sample(server, code, by, form, Array(hands[stage]).fill(''), daysAgo)
     const streams = streamsOf(server, ywId)
     // Whoever reports has nothing to agree to.
     streams[0]!.taskPz = ''

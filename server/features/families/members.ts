@@ -4,7 +4,7 @@ import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { type KindKey, kinds, labelsOf } from '../persons/labels'
+import { type KindKey, kinds, labelsOf, nameOf } from '../persons/labels'
 import { peopleOf } from '../persons/people'
 import { familiesOf, linksOf, marksOf, membersOf } from './household'
 
@@ -26,7 +26,7 @@ export default (server: Server) => {
       refId: link.id,
       baseId: person.id,
       card: person.idcard,
-      fullName: person.fullName,
+      fullName: nameOf(server, person),
       sex: person.sex,
       tel: person.tel,
       familyRelations: link.familyRelations,

@@ -139,11 +139,11 @@ export function demands(server: Server) {
     socialCreditCode: '91153002MA0000078K',
     enterpriseDeptName: '湖滨区',
     enterpriseUser: '孙玉珍',
-    enterpriseTel: '13800000004',
+    enterpriseTel: '13900001007',
     problem: '道路交通',
     content: '门前道路改造后没有停车位，客人减少。',
   }
   const loan = { problem: '资金融资', content: '申请创业担保贷款两个月没有答复。' }
-  sample(server, 'gsl_qysq', 'neighbour', restaurant, ['official', 'staff39'], 9)
+  sample(server, 'gsl_qysq', 'neighbour', restaurant, ['official', 'staff39'], 9.1)
   sample(server, 'gsl_qysq', 'neighbour', { ...restaurant, ...loan }, ['official'], 1)
 }

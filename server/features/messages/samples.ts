@@ -33,7 +33,7 @@ const talks: [Key, Line[]][] = [
       ['neighbour', '广场的健身器材什么时候修？', daysFrom(-3, '08:12:00')],
       ['resident', '昨天看到有人在修了。', daysFrom(-3, '08:20:45')],
       ['director', '器材已经修好，大家可以放心使用。', daysFrom(-1, '16:02:00')],
-      ['director', '周六上午9点，社区广场有便民义诊。', daysFrom(-1, '17:20:00')],
+      ['director', '周日上午9点，社区广场有便民义诊。', daysFrom(-1, '17:20:00')],
     ],
   ],
   [

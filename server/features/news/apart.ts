@@ -122,7 +122,7 @@ const known: [typeModel: string, categoryId: number, source: Source][] = [
     '巡察动态',
     202,
     {
-      title: '上半年巡察覆盖十二个社区',
+      title: '巡察已覆盖十二个社区',
       paragraphs: ['巡察组走访居民六百余户，收集意见建议一百八十多条，已全部转交有关部门办理。'],
       age: 34,
     },

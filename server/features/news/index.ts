@@ -8,7 +8,7 @@ import { daysFrom } from '../../core/time'
 import { type Article, articles, categories, waterSchedule } from './articles'
 import { apart, models } from './apart'
 
-const schedule = `杨柳社区停水时间表（本周六）
+const schedule = `杨柳社区停水时间表（周六）
 
 1 至 6 号楼     9:00 至 10:30
 7 至 12 号楼   10:30 至 12:00

@@ -26,7 +26,7 @@ interface Sample {
 
 const list: Sample[] = [
   {
-    title: '杨柳社区本周六上午停水检修，请提前储水',
+    title: '杨柳社区周六上午停水检修，请提前储水',
     text: '<p>周六9:00至12:00检修管道，期间停水，请提前储水。</p><p>1至6号楼恢复供水后，请先放水两分钟再使用。</p>',
     category: 1,
     daysAgo: 1,
@@ -54,7 +54,7 @@ const list: Sample[] = [
     read: 3,
   },
   {
-    title: '请于本周五前完成辖区燃气软管排查',
+    title: '请在一周内完成辖区燃气软管排查',
     text: '<p>逐户查看软管是否老化、是否加装报警器，结果录入工作日志。</p>',
     category: 5,
     daysAgo: 10,

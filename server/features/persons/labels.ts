@@ -1,3 +1,4 @@
+import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
 import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
@@ -38,6 +39,10 @@ export function labelsOf(server: Server, key: KindKey) {
   const remove = (idCard: string) => table.remove(find(idCard)?.id)
   return { all: () => table.rows, find, save, remove }
 }
+
+/** Somebody from abroad goes by their Chinese name, if they have one. */
+export const nameOf = (server: Server, { idcard, fullName = '' }: BasePerson) =>
+  String(labelsOf(server, 'jwry').find(idcard)?.nameChinese || fullName)
 
 /** The kinds of which somebody is one. */
 export const kindsOf = (server: Server, idCard: string) =>

@@ -4,7 +4,7 @@ import { readJson } from '../../../src/utils/readJson'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { type KindKey, kindsOf, labelsOf } from './labels'
+import { type KindKey, kindsOf, labelsOf, nameOf } from './labels'
 import { peopleOf } from './people'
 
 /** The special groups by the names under which a member's are sent. */
@@ -22,10 +22,10 @@ export default (server: Server) => {
   const people = peopleOf(server)
 
   const referenceOf = (person: BasePerson): FamilyMemberReference => {
-    const { id, idcard, fullName = '', sex = '', tel = '', deptName = '', birthday, checkStatus = '待核验' } = person
+    const { id, idcard, sex = '', tel = '', deptName = '', birthday, checkStatus = '待核验' } = person
     const known = kindsOf(server, idcard).map((key) => [key, true])
     const labelType = known.length ? JSON.stringify(Object.fromEntries(known)) : null
-    const shown = { baseId: id!, card: idcard, fullName, sex, tel, deptName, labelType }
+    const shown = { baseId: id!, card: idcard, fullName: nameOf(server, person), sex, tel, deptName, labelType }
     return { ...shown, birthday: String(birthday ?? ''), checkStatus: String(checkStatus) }
   }
 
@@ -33,14 +33,14 @@ export default (server: Server) => {
     const { fullName = '', checkStatus, sex, ...paging } = body<Record<string, string>>()
     const found = people
       .all()
-      .map(referenceOf)
+      // Only a whole number finds its holder: the list masks them.
       .filter(
         (person) =>
-          // Only a whole number finds its holder: the list masks them.
-          (person.fullName.includes(fullName) || person.card === fullName.toUpperCase()) &&
-          (!checkStatus || person.checkStatus === checkStatus) &&
-          (!sex || person.sex === sex),
+          [person.fullName, nameOf(server, person)].join().includes(fullName) ||
+          person.idcard === fullName.toUpperCase(),
       )
+      .map(referenceOf)
+      .filter((person) => (!checkStatus || person.checkStatus === checkStatus) && (!sex || person.sex === sex))
     return pageOf(found, paging)
   })
 

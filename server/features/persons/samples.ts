@@ -239,7 +239,11 @@ const known: Record<KindKey, Record<string, PeopleLabelRecord>> = {
 }
 
 /** Who only lives here is registered in another city. */
-const elsewhere = { domicileCode: '150102000000', domicile: '呼和浩特市新城区和平路18号' }
+const elsewhere = {
+  nativePlaceCode: '150102000000',
+  domicileCode: '150102000000',
+  domicile: '呼和浩特市新城区和平路18号',
+}
 const flags: { [key in KindKey]?: object } = {
   ldrk: { ...elsewhere, isLd: '1', isCz: '0', localOrNot: '0' },
   lsry: { isLs: '1' },
