@@ -71,7 +71,7 @@ export default (server: Server) => {
   for (const [place, sample] of samples.toSorted((one, other) => other[4] - one[4]).entries()) {
     const [type, moduleName, area, fault, days, more = ''] = sample
     // Each at a time of day of its own.
-    const daysAgo = days + 0.4 * (1 - place / samples.length)
+    const daysAgo = days + 0.13 * (1 - place / samples.length)
     const isDone = more.includes('done')
     const reporter = reporters[place % reporters.length]!
     const picture = more.replace(/done|new/, '').trim()

@@ -182,7 +182,7 @@ export function sampleEvents(server: Server, eventOf: (instance: number) => Even
     const [head, type, text, { photos = [], result, rating, marks, ...fields } = {}] = one
     const [by, code, community, stage, age] = head.split(' ') as [string, string, string, string, string]
     // Each at a time of day of its own, in the same order.
-    const daysAgo = Number(age) && Number(age) + 0.4 * (1 - place / inOrder.length)
+    const daysAgo = Number(age) && Number(age) + 0.13 * (1 - place / inOrder.length)
     const form = { ...reportOf(by, community, type, text), ...fields }
     const { id: ywId } = sample(server, code, by, form, Array(hands[stage]).fill(''), daysAgo)
     const streams = streamsOf(server, ywId)

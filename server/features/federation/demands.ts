@@ -144,6 +144,6 @@ export function demands(server: Server) {
     content: '门前道路改造后没有停车位，客人减少。',
   }
   const loan = { problem: '资金融资', content: '申请创业担保贷款两个月没有答复。' }
-  sample(server, 'gsl_qysq', 'neighbour', restaurant, ['official', 'staff39'], 9.1)
+  sample(server, 'gsl_qysq', 'neighbour', restaurant, ['official', 'staff39'], 9.07)
   sample(server, 'gsl_qysq', 'neighbour', { ...restaurant, ...loan }, ['official'], 1)
 }
