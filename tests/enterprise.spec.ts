@@ -124,7 +124,7 @@ test('a shop owner binds her firm and seeks boxes, a printer writes to her; the 
   await handle(await phoneOf('staff39'), '办结', '已解决', '通行证已办好')
   await reopen(owner)
   await follow(owner, `${matter}，已办结：【已解决】通行证已办好`)
-  await expect(owner.getByText('【已解决】通行证已办好').filter({ visible: true })).toBeVisible()
+  await expect(owner.getByText('已办结：【已解决】通行证已办好').filter({ visible: true })).toBeVisible()
   await reopen(official)
   await go(official, '更多应用', '企业诉求看板')
   await expect.poll(figures).toEqual([reported + 1, today + 1, solved + 1])
