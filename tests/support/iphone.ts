@@ -126,6 +126,8 @@ export async function openIphone({ width = 390, height = 844 } = {}) {
     return done
   }
 
+  /** How high a page is while the browser asks nothing. */
+  let full = 0
   const phone = {
     run,
     async open(url: string) {
@@ -137,7 +139,17 @@ export async function openIphone({ width = 390, height = 844 } = {}) {
     },
     tap: (path: string) => use(path, (id) => call('POST', `${at}/element/${id}/click`, {})),
     type: (path: string, text: string) => use(path, (id) => call('POST', `${at}/element/${id}/value`, { text })),
-    picture: async () => Buffer.from(await call<string>('GET', `${at}/screenshot`), 'base64'),
+    /** Pages within the page, such as maps, still ask for the place: the window grows by what the bar takes. */
+    async picture() {
+      const inner = await run<number>('return innerHeight')
+      full ||= inner
+      if (inner < full) {
+        height += full - inner
+        await call('POST', `${at}/window/rect`, { width, height, x: 0, y: 0 })
+        await until('The whole page', () => run<boolean>('return innerHeight >= arguments[0]', full))
+      }
+      return Buffer.from(await call<string>('GET', `${at}/screenshot`), 'base64')
+    },
     /** Where an element lies in the picture. */
     boxOf(path: string) {
       const rect =

@@ -66,7 +66,7 @@ export const plans = () =>
       deptId,
       deptName: village,
       sbUserId: reporter?.userId ?? 0,
-      sbUserName: reporter?.nickname ?? '村委会',
+      sbUserName: reporter?.nickname ?? (village.endsWith('村') ? '村委会' : '居委会'),
       sbTime,
       sbYear: sbTime.slice(0, 4),
       ywNumber: `JG${sbTime.slice(0, 10).replaceAll('-', '')}${String(id).padStart(4, '0')}`,
