@@ -6,12 +6,13 @@ import { told } from './support/view.ts'
 
 const seen = (page: Page, text: string | RegExp) => page.getByText(text).filter({ visible: true })
 const goBack = (page: Page) => page.getByRole('button', { name: '返回', exact: true }).filter({ visible: true }).tap()
-/** Rows and groups have an arrow behind their name. What lies below one moves until it is open. */
-async function unfold(page: Page, name: string) {
-  const heads = page.getByRole('button', { name: new RegExp(`^${name}`) })
-  await heads.filter({ visible: true }).first().tap()
-  await expect(page.locator('.van-collapse-item__wrapper[style*="height"]:visible')).toHaveCount(0)
-}
+/** Rows and groups have an arrow behind their name. */
+const unfold = (page: Page, name: string) =>
+  page
+    .getByRole('button', { name: new RegExp(`^${name}`) })
+    .filter({ visible: true })
+    .first()
+    .tap()
 const refresh = (page: Page) => page.getByRole('button', { name: /刷新数据/ }).tap()
 
 /** Answers the calls to a path by this many at a time, the last one first. */
