@@ -39,7 +39,7 @@ test('a photo, a document and a voice note are attached, saved and found again',
   await attach(page, field, letter)
   await expect(stored(letter.name)).toContainText('磁盘已满')
   await submit()
-  await expect(told(page)).toContainText('有附件没有上传成功，请重试或删除')
+  await expect(told(page)).toContainText('有附件上传失败，请重试或删除')
   await stored(letter.name).click()
   await expect(field.locator('.file-tile-state')).toHaveCount(0)
 

@@ -100,7 +100,7 @@ test('a lamp in another district finds those who mend it, who need more time; it
   await resident.goBack()
   await resident.getByRole('dialog').filter({ hasText: '评价还没有提交' }).getByRole('button', { name: '取消' }).tap()
   await press(resident, '提交')
-  await expect(told(resident)).toContainText('说明已保存，还差星级评价')
+  await expect(told(resident)).toContainText('说明已保存，请再选择星级')
   await resident.getByRole('radio').nth(2).tap()
   await pressTwice(resident, /eventinfo\?/, () => press(resident, '提交'))
   await expect(told(resident)).toContainText('评价成功')

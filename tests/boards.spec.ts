@@ -69,9 +69,9 @@ test('a count of the cockpit opens what it counts, and a refresh begins anew', a
   const refusal = { path: 'cityservice/livelihoodprobleminfo/getLivelNum', method: 'GET', msg: '系统繁忙' }
   await page.request.post(`${address}/api/test/disturb`, { data: refusal })
   await refresh(page)
-  await expect(seen(page, '部分数据没有加载成功')).toBeVisible()
+  await expect(seen(page, '部分数据加载失败')).toBeVisible()
   await refresh(page)
-  await expect(seen(page, '部分数据没有加载成功')).toBeHidden()
+  await expect(seen(page, '部分数据加载失败')).toBeHidden()
 })
 
 test('the hotline shows each official the rankings that are theirs', async ({ page, open, signInAs }) => {

@@ -91,7 +91,7 @@ test.describe('outdoors', () => {
     const again = page.getByText('重新上传', { exact: true })
     await expect(again).toBeVisible()
     await press(page, '提交')
-    await expect(told(page)).toContainText('有附件没有上传成功')
+    await expect(told(page)).toContainText('有附件上传失败')
     await page.unroute(uploads)
     const stored = page.waitForResponse(uploads)
     await again.tap()

@@ -55,7 +55,7 @@ test('an urgent report needs a place and a picture', async ({ page, signInAs, op
   await expect(page.getByLabel('姓名')).toHaveValue('林晓雯')
   await press(page, '提交')
   await expect(told(page)).toHaveText('请填写事件描述')
-  await fill(page, { 发生了什么: '燃气泄漏' })
+  await fill(page, { 情况描述: '燃气泄漏' })
   await press(page, '提交')
   await expect(told(page)).toHaveText('请选择事件地点')
   await page.getByLabel('地址').tap()

@@ -98,7 +98,7 @@ test('a page whose code does not arrive says so and can be tried again', async (
   const codeOfPage = /homePage\/index\.vue|assets\/homePage|assets\/index-.*\.js/
   await page.route(codeOfPage, (route) => route.abort())
   await card(page, '法律服务').tap()
-  await expect(page.getByText('页面没有加载成功，请检查网络')).toBeVisible()
+  await expect(page.getByText('页面加载失败，请检查网络')).toBeVisible()
   await page.unroute(codeOfPage)
   await page.getByRole('button', { name: '重新加载' }).tap()
   await expect(card(page, '人民调解')).toBeVisible()

@@ -48,7 +48,7 @@ test('a resident applies against a neighbour to the organisation that shows', as
   await add(page).first().tap()
   await page.route(/memberByUserId/, (route) => route.abort(), { times: 1 })
   await press(page, '填入本人信息')
-  await expect(told(page)).toHaveText('网络请求出错：连接不上服务器')
+  await expect(told(page)).toHaveText('网络请求出错：连接不上服务器，请检查网络')
   await press(page, '填入本人信息')
   await expect(page.getByLabel('姓名').filter({ visible: true })).toHaveValue('林晓雯')
   await fill(page, { 联系方式: '13800000003', 民族: ['汉族'], 人员类别: ['居民'] })

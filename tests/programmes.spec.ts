@@ -17,7 +17,7 @@ test('a village asks to burn straw, is refused, changes the plan, is allowed to 
   await press(village, '新增')
   await fill(village, { '计划残茬烧除面积\\(亩\\)': '1,1', '计划岗地、洼地烧除面积\\(亩\\)': '2.2', 备注: '河滩地' })
   await press(village, '提交')
-  await expect(told(village)).toHaveText(/^面积应为数字/)
+  await expect(told(village)).toHaveText(/^请用数字填写面积/)
   await fill(village, { '计划残茬烧除面积\\(亩\\)': '1.1' })
   const refusal = { path: 'cityservice/strawburnywmain', method: 'POST', msg: '本月计划已满' }
   await refuse(refusal)

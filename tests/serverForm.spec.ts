@@ -138,7 +138,7 @@ test('a broken definition shows what it can, says what it cannot, and runs nothi
   await page.getByText('设置有误的表单').tap()
   await expect(page.getByText('分隔', { exact: true })).toBeVisible()
   await expect(page.getByRole('textbox')).toHaveCount(2)
-  await expect(page.getByText('没有加载成功，点击重试')).toBeVisible()
+  await expect(page.getByText('加载失败，点击重试')).toBeVisible()
   await expect(page.getByText('暂时不能在手机上显示：类别、手写签名、没有字段名')).toBeVisible()
   await page.getByRole('textbox').first().fill('王芳')
   await page.getByRole('textbox').last().fill('1')
@@ -146,5 +146,5 @@ test('a broken definition shows what it can, says what it cannot, and runs nothi
   expect(await save(page)).toEqual({ avueFrom: true, name: '王芳', code: '1', yes: false })
 
   await page.getByText('无法读取的表单').tap()
-  await expect(page.getByText('这个表单的设置有误，暂时无法显示')).toBeVisible()
+  await expect(page.getByText('表单设置有误，暂时无法显示，请联系管理员')).toBeVisible()
 })

@@ -96,8 +96,8 @@ test('without its server the app starts, says what is wrong and goes on once it 
   const api = /:\d+\/api\//
   await page.route(api, (route) => route.abort())
   await open()
-  await expect(told(page)).toHaveText('网络请求出错：连接不上服务器')
-  await expect(page.getByText('首页没有加载成功')).toBeVisible()
+  await expect(told(page)).toHaveText('网络请求出错：连接不上服务器，请检查网络')
+  await expect(page.getByText('首页加载失败')).toBeVisible()
   await page.unroute(api)
   await page.getByRole('button', { name: '重新加载' }).tap()
   await expect(card(page, '法律服务')).toBeVisible()

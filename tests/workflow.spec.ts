@@ -190,7 +190,7 @@ test('half a definition, a form that the app lacks and a step that is over are t
   })
   for (const [broken, reason, refused] of [
     [{ wfConfigNode: '{"a":' }, '“市政设施报修”的流程设置有误'],
-    [{ wfWinFormConfig: '{"column":' }, '这个表单的设置有误，暂时无法显示', '暂时不能提交'],
+    [{ wfWinFormConfig: '{"column":' }, '表单设置有误，暂时无法显示，请联系管理员', '暂时不能提交'],
     [{ wfWinComponent: '[{"name":"申请表","component":"views/none"}]' }, '当前版本暂不支持“申请表”', '请更新后再试'],
   ] as const) {
     change = (release) => ({ ...release, ...broken })

@@ -63,7 +63,7 @@ function close(groupId: string, userId?: number) {
   void keep({ groupId, endSeconds: secondsOnPatrol() }, userId)
 }
 
-const tellEnd = () => showToast({ text: '您已退出登录，巡逻随之结束', duration: 3000 })
+const tellEnd = () => showToast({ text: '您已退出登录，巡逻已自动结束', duration: 3000 })
 
 /** Until it is stopped, or its user signs out. */
 async function follow(groupId: string) {
@@ -134,7 +134,7 @@ export async function resume() {
   if (groupId && secondsOnPatrol() - seconds > longAgo) {
     setPatrolClock(seconds)
     end()
-    showToast({ text: '上次巡逻没有停止，已在最后的位置结束', duration: 4000 })
+    showToast({ text: '上次巡逻未手动结束，已按最后的位置自动结束', duration: 4000 })
   } else void follow(groupId)
   void send()
 }

@@ -79,7 +79,7 @@ test.each([
 test('a package that is not what the server announced is refused, and the button comes back', async () => {
   await offered({ fileMd5: '0'.repeat(32), isForcedUpdate: 1 })
   void startUpdate()
-  await vi.waitFor(() => expect(question()).toContain('校验不通过'))
+  await vi.waitFor(() => expect(question()).toContain('不完整'))
   await answer(true)
   expect([installPackage.mock.calls.length, kept.size]).toEqual([0, 0])
 })
@@ -100,7 +100,7 @@ test('a browser that cannot install a forced update lets the user go on', async 
 test('without a digest only a safe address or the own server counts', async () => {
   await offered({ fileMd5: '', packageUrl: 'http://a.example/app.wgt' })
   void startUpdate()
-  await vi.waitFor(() => expect(question()).toContain('来源不安全'))
+  await vi.waitFor(() => expect(question()).toContain('无法确认更新包的来源'))
   await answer(true)
   expect(download).not.toHaveBeenCalled()
 })

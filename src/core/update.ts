@@ -90,7 +90,7 @@ class FetchFailure extends Error {}
 async function fetchPackage(record: UpdateRecord) {
   const address = addressOf(record)
   if (!record.fileMd5 && !address.startsWith('https://') && !address.startsWith(`${serverUrl}/`)) {
-    throw new FetchFailure('更新包的来源不安全，已停止更新')
+    throw new FetchFailure('无法确认更新包的来源，已停止更新')
   }
   await forgetPackage()
   const file = await download(address, {
@@ -98,7 +98,7 @@ async function fetchPackage(record: UpdateRecord) {
   }).catch(() => {
     throw new FetchFailure('下载失败，请检查网络后重试')
   })
-  if (record.fileMd5 && !(await isGenuine(file, record))) throw new FetchFailure('更新包校验不通过，已停止安装，请重试')
+  if (record.fileMd5 && !(await isGenuine(file, record))) throw new FetchFailure('更新包不完整，已停止安装，请重试')
   // Without room for a copy the next try downloads again.
   storage.set(pathKey, await keepFile(file).catch(() => ''))
   return file

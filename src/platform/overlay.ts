@@ -35,7 +35,7 @@ export async function loadOverlay<Answer>(load: () => Promise<{ default: Compone
     return showOverlay<Answer>(view, props)
   } catch (error) {
     console.error('view did not load', error)
-    showToast('没有加载成功，请检查网络')
+    showToast('加载失败，请检查网络')
     return undefined
   } finally {
     clearTimeout(slow)

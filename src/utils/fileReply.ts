@@ -10,6 +10,6 @@ export function readReply<Data>({ statusCode, data }: SentFile): ApiResponse<Dat
   } catch {
     // Told below.
   }
-  const msg = statusCode === 413 ? '文件太大，服务器没有收下' : `服务器没有收下文件（${statusCode}）`
+  const msg = statusCode === 413 ? '文件太大，无法上传' : `文件上传失败（${statusCode}）`
   return { code: 1, msg, data: undefined as Data }
 }

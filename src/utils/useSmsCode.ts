@@ -33,7 +33,7 @@ export function useSmsCode(ask: (phone: string) => Promise<ApiResponse>) {
     sending = false
     if (!reply) return false
     const sent = succeeded(reply)
-    showToast(sent ? '验证码已发送' : reply.msg || '验证码没有发送成功，请稍后再试')
+    showToast(sent ? '验证码已发送' : reply.msg || '验证码发送失败，请稍后再试')
     if (sent) countDown()
     return sent
   }

@@ -76,7 +76,7 @@ export function missingFiles(page = topPage()): string {
   const uploads = [...((page && unfinished.get(page)) ?? [])]
   const failed = uploads.find(({ failure }) => failure)
   ;(failed ?? uploads[0])?.show()
-  if (failed) return '有附件没有上传成功，请重试或删除'
+  if (failed) return '有附件上传失败，请重试或删除'
   return uploads.length ? '附件还在上传，请稍候' : ''
 }
 

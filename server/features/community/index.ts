@@ -36,7 +36,7 @@ export default (server: Server) => {
     communities.map(({ name, deptAddress }, index) => [
       name,
       {
-        sqsg_js: `<p>${name}位于${deptAddress}，有居民${1800 + index * 130}户，楼栋${32 + index}栋。</p><p>社区设有党群服务中心、文化活动室、老年食堂和儿童阅览室，每天上午八点半至下午五点半开放。居民可以在这里办理各项事务，也欢迎参加每周末的邻里活动。</p>`,
+        sqsg_js: `<p>${name}位于${deptAddress}，有居民${1800 + index * 130}户、居民楼${32 + index}栋。</p><p>社区设有党群服务中心、文化活动室、老年食堂和儿童阅览室，每天上午八点半至下午五点半开放。居民可以在这里办理各项事务，也欢迎参加每周末的邻里活动。</p>`,
         sqsg_tp: [],
       },
     ]),
@@ -57,7 +57,7 @@ export default (server: Server) => {
     about: 'tel',
   })
   const holders = [
-    ['neighbour', '杨柳社区', '3号楼', '楼栋长', '退休教师'],
+    ['neighbour', '杨柳社区', '3号楼', '楼栋长', '小学教师'],
     ['director', '杨柳社区', '第二网格', '网格长', '杨柳社区主任'],
     ['worker', '杨柳社区', '5号楼2单元', '单元长', '杨柳社区网格员'],
   ] as const

@@ -44,9 +44,14 @@ export const questions = [
 const said: [number, string, string, string][] = [
   [2, 'lawyer', 'lawyer', '租赁合同不因房屋出售而终止，您可以住到合同期满。建议先书面回复房东，并保留聊天记录。'],
   [2, 'lawyer', 'neighbour', '他威胁要换锁，我可以报警吗？'],
-  [2, 'lawyer', 'lawyer', '可以。擅自换锁侵犯您的居住权，请拍照留证并拨打110。'],
+  [2, 'lawyer', 'lawyer', '可以。租期没有届满，房东无权换锁，请拍照留证并拨打110。'],
   [2, 'lawyer5', 'lawyer5', '押金可以在退租时要求返还，如房东违约，您还可以主张违约金。'],
-  [3, 'lawyer', 'lawyer', '没有合同也可以认定劳动关系，请准备工资转账、工友证言和就诊记录，一年内申请工伤认定。'],
+  [
+    3,
+    'lawyer',
+    'lawyer',
+    '没有合同也可以认定劳动关系，请准备工资转账、工友证言和就诊记录，并在受伤之日起一年内申请工伤认定。',
+  ],
 ]
 
 export const replies = said

@@ -36,7 +36,7 @@ function person([name, birthday, sex, community, missed, outcome]: Sample, place
     jdBmName: street!.name,
     sqBmId: own!.deptId,
     sqBmName: own!.name,
-    gridName: `${community}第${(place % 3) + 1}网格`,
+    gridName: `${community}第${'一二三'[place % 3]}网格`,
     testingState: outcome ?? 0,
     remarks: '',
   }

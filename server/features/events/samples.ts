@@ -52,7 +52,7 @@ const samples: [head: string, type: string, text: string, more?: More][] = [
   [
     'neighbour event_xfsx 杨柳社区 accepted 5',
     '信访事项-劳动社保',
-    '在餐馆打工四个月，有两个月的工资没有发',
+    '丈夫在工地干了四个月，有两个月的工资没有发',
     { firstVisit: 1, lawRelated: 0, revisit: 0, gangsAndEvils: 0, marks: { eventSupervise: '2' } },
   ],
   [

@@ -24,7 +24,7 @@ export default (server: Server) => {
   const { files } = server
 
   async function keep(file: unknown, user: Parameters<typeof files.add>[2]) {
-    if (!(file instanceof Blob)) throw refuse('没有收到文件')
+    if (!(file instanceof Blob)) throw refuse('没有收到文件，请重新上传')
     const name = 'name' in file ? String(file.name) : 'file'
     return files.add(name, new Uint8Array(await file.arrayBuffer()), user)
   }

@@ -12,8 +12,8 @@ interface Notice extends MobileNotice {
 const published: Partial<Notice>[] = [
   {
     title: '供暖季温馨提示',
-    content: `<p><img src="/admin/sys-file/sample/heating.webp" width="1050" height="450"></p><p>供暖自10月15日开始。室温低于18℃时，可在“事件上报”中选择
-      “民生实事”反映，维修人员会在24小时内上门。</p>`,
+    content: `<p><img src="/admin/sys-file/sample/heating.webp" width="1050" height="450"></p><p>供暖自10月15日开始。</p>
+      <p>室温低于18℃时，可在“事件上报”中反映，维修人员会在24小时内上门。</p>`,
     duration: 3,
     canCancel: 1,
   },
@@ -26,7 +26,7 @@ const published: Partial<Notice>[] = [
 
 const draft: Partial<Notice> = {
   title: '停水通知（草稿）',
-  content: '<p>杨柳社区周六 9:00 至 12:00 检修管道，期间停水。</p>',
+  content: '<p>杨柳社区周六9:00至12:00检修管道，期间停水。</p>',
   duration: 5,
   canCancel: 1,
   temporaryKey: 'water',

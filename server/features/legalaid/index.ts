@@ -92,7 +92,7 @@ export default (server: Server) => {
           by: handles,
           sets: ['isAssign', ...point],
           tell: (row) =>
-            isClosed(row) ? '您的法律援助已指派完成，现已办结' : `您的法律援助由${row.orgaName}办理，等待指派`,
+            isClosed(row) ? '您的法律援助已完成指派，申请手续已办结' : `您的法律援助由${row.orgaName}办理，等待指派`,
         },
       ],
     },

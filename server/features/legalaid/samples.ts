@@ -4,9 +4,9 @@ import type { SysFile } from '../../core/files'
 import { daysFrom } from '../../core/time'
 
 export const points: LegalAidPoint[] = [
-  { id: 1, name: '澜川市法律援助中心', phone: '0471-5550101', address: '人民路12号' },
-  { id: 2, name: '柳荫街道法律援助工作站', phone: '0471-5550102', address: '柳荫街3号' },
-  { id: 3, name: '石桥镇法律援助工作站', phone: '0471-5550103', address: '石桥镇政府一楼' },
+  { id: 1, name: '澜川市法律援助中心', phone: '0475-5550101', address: '人民路12号' },
+  { id: 2, name: '柳荫街道法律援助工作站', phone: '0475-5550102', address: '柳荫街3号' },
+  { id: 3, name: '石桥镇法律援助工作站', phone: '0475-5550103', address: '石桥镇政府一楼' },
 ]
 
 /** What applicants print and fill in by hand. */

@@ -29,14 +29,14 @@ const organization = (name: string, organizationType: string, dept: string, tel:
 })
 
 export const organizations: Partial<MediationOrganization>[] = [
-  organization('杨柳社区人民调解委员会', '2', '杨柳社区', '0471-5550201'),
-  organization('柳荫街道人民调解委员会', '2', '柳荫街道', '0471-5550202'),
-  organization('望湖街道人民调解委员会', '2', '望湖街道', '0471-5550203'),
-  organization('梅岭街道人民调解委员会', '2', '梅岭街道', '0471-5550204'),
+  organization('杨柳社区人民调解委员会', '2', '杨柳社区', '0475-5550201'),
+  organization('柳荫街道人民调解委员会', '2', '柳荫街道', '0475-5550202'),
+  organization('望湖街道人民调解委员会', '2', '望湖街道', '0475-5550203'),
+  organization('梅岭街道人民调解委员会', '2', '梅岭街道', '0475-5550204'),
   organization('石桥镇人民调解委员会', '2', '石桥镇', ''),
-  organization('湖滨区劳动争议调解中心', '1', '湖滨区', '0471-5550301'),
-  organization('湖滨区物业纠纷人民调解委员会', '1', '湖滨区', '0471-5550302'),
-  organization('东岭区医疗纠纷人民调解委员会', '1', '东岭区', '0471-5550303'),
+  organization('湖滨区劳动争议调解中心', '1', '湖滨区', '0475-5550301'),
+  organization('湖滨区物业纠纷人民调解委员会', '1', '湖滨区', '0475-5550302'),
+  organization('东岭区医疗纠纷人民调解委员会', '1', '东岭区', '0475-5550303'),
 ]
 /** Those who take the applications to the organisations of their own department. */
 export const managers = ['director', 'staff25', 'staff27', 'staff32', 'staff35', 'official', 'staff31']
@@ -81,8 +81,8 @@ const file = (name: string, originName: string) =>
 /** What the parties brought along on paper. */
 export const papers = {
   'kaoqinbiao.docx': ['考勤表', '十月加班26小时，十一月加班31小时。'],
-  'laodonghetong.docx': ['劳动合同', '杨柳物业服务公司聘用钱多多为物业经理。'],
-  'weituoshu.docx': ['授权委托书', '杨柳物业服务公司委托钱多多参加本次调解。'],
+  'laodonghetong.docx': ['劳动合同', '杨柳物业服务公司聘用钱文海为物业经理。'],
+  'weituoshu.docx': ['授权委托书', '杨柳物业服务公司委托钱文海参加本次调解。'],
 }
 const paper = (name: keyof typeof papers) => file(name, `${papers[name][0]}.docx`)
 
@@ -94,7 +94,7 @@ const resident = (username: string, residenceDetails: string): Partial<DisputePa
 const lin = resident('resident', '杨柳社区3号楼2单元201')
 const sun = resident('neighbour', '杨柳社区3号楼2单元301')
 const manager: Partial<DisputeAgent> = {
-  name: '钱多多',
+  name: '钱文海',
   tel: '13900000016',
   certificateCode: '1',
   idcard: idNumber('1985-04-12', 16, '男'),

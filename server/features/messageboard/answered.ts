@@ -62,7 +62,7 @@ export function answered(server: Server) {
       if (before.userId !== user.userId) throw refuse('您没有权限修改该留言')
     },
     rows: [
-      sample('resident', 1, '2', '柳荫街人行道上的共享单车常常挡住盲道，希望画出停车的位置。'),
+      sample('resident', 1, '2', '柳荫街人行道上的共享单车常常挡住盲道，希望划出停放区域。'),
       sample('neighbour', 2, '4', '3号楼楼道的灯坏了一周，老人晚上下楼不方便。'),
       sample('resident', 8, '1', '社区食堂周末开放吗？', '1'),
       sample('newcomer', 10, '5', '感谢社区工作人员雪天清扫小区道路。', '1'),

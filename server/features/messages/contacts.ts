@@ -105,7 +105,7 @@ export default (server: Server) => {
     if (!membersOf(server, { receiveType: type, receiveCode }).some(({ account }) => account === user))
       throw refuse('您不在该会话中')
     if (!reason) throw refuse('请输入原因')
-    if (reason.length > mostCharacters || describes.length > mostCharacters) throw refuse('内容过长(最多180个字)')
+    if (reason.length > mostCharacters || describes.length > mostCharacters) throw refuse('内容不能超过180个字')
     complaints.add({ type, userId: user.userId, complaintUserId, reason, describes, evidence, createTime: now() })
   })
 

@@ -149,7 +149,7 @@ export default (server: Server) => {
           adds: (row) => ({ certificateNumber: numbered('公证字第', row) }),
           tell: '您的公证业务已办结',
         },
-        { from: 6, to: 9, by: isNotary, tell: '您的公证预约逾期未到' },
+        { from: 6, to: 9, by: isNotary, tell: '您没有按时到公证处办理，本次预约已失效' },
       ],
     },
     rows: [

@@ -5,7 +5,7 @@ const numbered = (names: string) => Object.fromEntries(names.split(' ').map((nam
 const dictionaries = {
   // Of every person.
   zdrhyz: '人户一致 人在户不在 户在人不在 空挂户',
-  zdrhqk: '户主 家庭成员 租住人员 寄住人员',
+  zdrhqk: '常住人员 家庭成员 租住人员 寄住人员',
   zdhjxx: '本地户籍 外地户籍 集体户口',
   jfxx: '独生子女家庭 计划生育特殊家庭 农村奖励扶助',
   zdjfxx: '独生子女家庭 计划生育特殊家庭 农村奖励扶助',

@@ -26,7 +26,7 @@ export function personOf(fullName: string, idcard: string, deptId: number, tel: 
   const deptName = department(deptId)?.name
   const home = {
     code: divisions.find(({ dmName }) => dmName === deptName)?.dmCode,
-    door: `${deptName}${Number(idcard[16]) + 1}号楼2单元`,
+    door: `${deptName}${Number(idcard[16]) + 1}${deptName?.endsWith('村') ? '组12号' : '号楼2单元'}`,
   }
   const [occupationType, occupation] =
     birthday < '1963' ? ['80', '退休'] : birthday < '2006' ? ['30', '职员'] : ['80', '学生']

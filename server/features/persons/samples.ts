@@ -161,7 +161,7 @@ const known: Record<KindKey, Record<string, PeopleLabelRecord>> = {
   ldrk: {
     '罗天宇 1993-03-17 男 晨光社区': {
       houseOwner: '孙玉珍',
-      houserOwnerIdcard: idNumber('1962-05-05', 463, '女'),
+      houserOwnerIdcard: idNumber('1986-05-05', 4, '女'),
       houseNameTel: '13800000004',
       flowReason: '1',
       isKeyPerson: '0',

@@ -105,7 +105,7 @@ export default (server: Server) => {
   server.post(`${base}/saveDxBaseIntegralDetailedCurrency`, ({ body, user }) => {
     const { businessCode, businessId } = body<PointsEntry>()
     const sign = signsOf(user).find(({ id, signTime }) => String(id) === String(businessId) && signTime === today())
-    if (businessCode !== 'signin' || !sign) throw refuse('没有可以积分的签到')
+    if (businessCode !== 'signin' || !sign) throw refuse('没有找到今天的签到，未能积分')
     const credit = { businessCode, businessId: String(sign.id) }
     // Two phones of one person may both ask for it.
     const booked = ledger.rows.find((one) => one.businessCode === businessCode && one.businessId === credit.businessId)

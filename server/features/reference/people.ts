@@ -74,7 +74,7 @@ export default ({ dict, codeTable }: Server) => {
   codeTable('dmzongjiaoxinyang', {
     '00': '无宗教信仰',
     '10': '佛教',
-    '20': '喇嘛教',
+    '20': '藏传佛教',
     '30': '道教',
     '40': '天主教',
     '50': '基督教',

@@ -113,7 +113,7 @@ export default (server: Server) => {
     checkedBy: '曹丽娜',
   })
   const flood = family('周大勇', '13800000011', 4, 5000, '老屋漏雨，屋顶需要大修')
-  const illness = family('孙玉珍', '13800000004', 2, 2000, '老伴住院，自付部分较多')
+  const illness = family('孙玉珍', '13800000004', 2, 2000, '丈夫住院，自付部分较多')
   sample(server, 'minzheng_lsjz', 'refused', flood, ['staff21', 'director'], 3)
   sample(server, 'minzheng_lsjz', 'neighbour', illness, ['staff21'], 1)
 }

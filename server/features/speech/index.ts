@@ -16,7 +16,7 @@ const answer = (size: number) => bare({ code: '0', msg: 'success', data: spoken(
 export default (server: Server) => {
   server.post('core/system/speech/getSpeech', ({ body }) => {
     const { file } = body<{ file: File }>()
-    if (!(file instanceof Blob) || !file.size) throw refuse('没有收到录音')
+    if (!(file instanceof Blob) || !file.size) throw refuse('没有收到录音，请重新录制')
     return answer(file.size)
   })
   server.get('core/system/speech/toText/:bucket/:name', ({ params }) => {

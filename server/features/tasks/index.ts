@@ -160,7 +160,7 @@ export default (server: Server) => {
 
   act('jindu', '进度更新', ({ taskProgress }) => {
     const progress = Number(taskProgress)
-    if (!Number.isInteger(progress) || progress < 0 || progress > 100) throw refuse('进度应为 0 到 100')
+    if (!Number.isInteger(progress) || progress < 0 || progress > 100) throw refuse('进度应为0到100')
     return { taskProgress: progress, taskState: progress === 100 ? '待考核' : '处理中' }
   })
   act('cuiban', '催办', () => ({ isCui: '1' }))
@@ -174,7 +174,7 @@ export default (server: Server) => {
     const { assessmentScore, assessmentComment = '', assessmentSatisfaction } = taskAssessment ?? {}
     const most = Number(before.taskScore) || 1000
     if (!assessmentComment.trim()) throw refuse('请填写评价')
-    if (!(Number(assessmentScore) >= 0 && Number(assessmentScore) <= most)) throw refuse(`评分应为 0 到 ${most}`)
+    if (!(Number(assessmentScore) >= 0 && Number(assessmentScore) <= most)) throw refuse(`评分应为0到${most}`)
 
     const { id, taskName, taskScore, leaderUserId, leaderUserName } = tasks.change(call, {
       id: before.id,

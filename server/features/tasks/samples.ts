@@ -80,7 +80,7 @@ export const samples = [
     to: 6,
     by: 'director',
     leader: 'worker',
-    describe: '上门了解 12 位独居老人的身体、取暖和用药情况，需要帮助的登记到社区。',
+    describe: '上门了解12位独居老人的身体、取暖和用药情况，需要帮助的登记到社区。',
   }),
   task(3, '跨年夜湖滨公园巡逻', {
     type: 4,
@@ -93,7 +93,7 @@ export const samples = [
     helpers: ['worker'],
     copied: ['director'],
     score: 30,
-    describe: '20 时至次日 1 时，分两组巡查公园入口、码头和停车场，疏导人流。',
+    describe: '20时至次日1时，分两组巡查公园入口、码头和停车场，疏导人流。',
   }),
   task(4, '整理小区共享单车停放点', {
     type: 3,
@@ -121,7 +121,7 @@ const entry = (taskId: number, username: string, day: number, logType: string, l
 export type LogRow = TaskLogEntry & { taskId: number; userId: number }
 
 export const sampleLog: LogRow[] = [
-  entry(1, 'worker', -6, '进度更新', '1 至 3 号楼已查完，两户私拉电线已整改。'),
+  entry(1, 'worker', -6, '进度更新', '1至3号楼已查完，两户私拉电线已整改。'),
   entry(1, 'official', -1, '催办', '已过期限，请抓紧完成剩余楼栋。'),
   entry(3, 'police', -1, '进度更新', '巡逻结束，未发生意外。'),
   entry(4, 'worker', -13, '进度更新', '划线和清理都已完成。'),

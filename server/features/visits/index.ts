@@ -42,7 +42,7 @@ export default (server: Server) => {
     like: ['zoufangAddress'],
     filters: { special: ({ special }, kind) => (special ?? '').split(',').includes(kind) },
     rows: [
-      sample('柳荫花园->2号楼->2-301', '1', '了解家中老人身体情况，提醒按时服药，检查燃气阀门正常。', {
+      sample('柳荫花园->2号楼->2-301', '1', '了解家中老人身体情况，提醒按时服药；检查燃气阀门，未见异常。', {
         familyId: 1,
         special: '05',
         familyInfo: JSON.stringify([{ id: 1, fullName, tel, idcard }]),
@@ -52,7 +52,7 @@ export default (server: Server) => {
         jingDu: home.lon,
         weiDu: home.lat,
       }),
-      sample('柳荫花园->1号楼->1-101', '4', '宣传反诈知识，协助安装国家反诈应用。'),
+      sample('柳荫花园->1号楼->1-101', '4', '宣传反诈知识，协助安装反诈软件。'),
     ],
   })
   server.get('citydata/dxrhzfrecord/list', ({ query, user }) => pageOf(visits.select(query, user), query))

@@ -15,7 +15,7 @@ const wishes: Sample[] = [
   ['1', 10, 'newcomer', '想要一盆绿植', '独自租房，想在窗台养一盆好养活的绿植。', 3],
   ['2', 10, 'resident', '清理楼道里的旧家具', '三号楼二单元一楼堆着旧沙发，需要两三个人一起抬走。', 15],
   ['2', 10, 'neighbour', '给独居老人读报', '每周三下午一小时，老人眼睛不好，喜欢听新闻。', 10],
-  ['1', 0, 'resident', '想学包粽子', '端午前想跟着邻居学包粽子，可以自带材料。', 3],
+  ['1', 0, 'resident', '想学包粽子', '想跟着邻居学包粽子，可以自带材料。', 3],
 ]
 const account = (username: string) => people.find((person) => person.username === username) as { phone: string }
 

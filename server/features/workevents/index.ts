@@ -75,7 +75,7 @@ export default (server: Server) => {
   function add(form: Partial<WorkEvent>, user: Account, more: Partial<WorkEvent>) {
     const event = described(server, form)
     if (!event.fullName || !event.eventOccurDescribe) throw refuse('请填写事件类型和事件描述')
-    if (!event.eventWgId) throw refuse('当前定位点未发现网格')
+    if (!event.eventWgId) throw refuse('该位置不在任何网格内，请重新选择地点')
     const added = events.add({ ...event, ...more, eventUserId: user.userId, createTime: now() })
     return Object.assign(added, { eventCode: numberOf(added) })
   }

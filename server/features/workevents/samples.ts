@@ -52,7 +52,7 @@ const samples: [head: string, type: string, text: string, more?: Partial<WorkEve
     'newcomer 晨光社区 done 9',
     '噪音扰民',
     '烧烤店营业到凌晨两点，影响孩子睡觉',
-    settled('店主承诺晚上十点后不再摆外桌'),
+    settled('店主承诺晚上十点后不再在店外摆桌'),
   ],
   ['worker 杨柳社区 registered 1', '高空坠物', '巡查时发现7号楼外墙瓷砖松动，已拉警戒线', { eventAcceptanceSource: 2 }],
   [

@@ -31,7 +31,7 @@ it.each([
   const stream = hold(mode)
   const own = { ...request, streamId: stream.id, auditStatus: '已审核', delayDuration: 999 }
   expect((await call('director', `POST ${base}`, own)).msg).toBe('该环节不由您办理')
-  expect((await call('worker', `POST ${base}`, { ...own, day: 16 })).msg).toBe('延时时长为1至15天')
+  expect((await call('worker', `POST ${base}`, { ...own, day: 16 })).msg).toBe('延时时长应为1至15天')
   expect((await call('worker', `POST ${base}`, own)).code).toBe(0)
   expect(stream.dqTime).toBe(later('2027-01-01 12:00:00', hours))
 })

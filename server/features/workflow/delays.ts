@@ -65,7 +65,7 @@ export function delays(server: Server) {
     const earlier = table.rows.filter((row) => row.streamId === stream.id)
     if (!step.delay) throw refuse('该环节不能延时')
     if (earlier.some(({ auditStatus }) => auditStatus === '待审核')) throw refuse('延时申请待审核中')
-    if (!Number.isInteger(day) || day! < 1 || day! > 15) throw refuse('延时时长为1至15天')
+    if (!Number.isInteger(day) || day! < 1 || day! > 15) throw refuse('延时时长应为1至15天')
     if (!delayReason?.trim()) throw refuse('请输入延长原因')
     const delay = table.add({
       ywId: main.id,

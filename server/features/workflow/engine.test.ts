@@ -57,7 +57,7 @@ it('leads only where the buttons of a step lead for this user', () => {
   define({ a: { start: true, next: ['b'], buttonConfig }, b: { next: ['c'] }, c: { next: ['d'] }, d: {} })
   const { id } = start()
   for (const nextTaskId of ['x', 'b', 'd'])
-    expect(() => pass(id, resident, [worker], { nextTaskId })).toThrow('不能传递至该环节')
+    expect(() => pass(id, resident, [worker], { nextTaskId })).toThrow('不能提交到该环节')
   expect(() => revoke(server, account(resident), held(id, resident).id, '')).toThrow('该环节不能撤销')
   expect(() => passOn(server, account(worker), { id: held(id, resident).id })).toThrow('该环节不由您办理')
   expect(pass(id, resident, [worker], { nextTaskId: 'c' })).toEqual(['c'])

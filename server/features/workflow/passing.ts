@@ -52,7 +52,7 @@ const decisionOf = ({ handleResultType = [] }: Step<Record<string, unknown>>, re
  */
 export function nextSteps(server: Server, user: Account, id: unknown, aim = '', result?: unknown): NextStep[] {
   const { stream, main, definition, step } = held(server, id, user)
-  if (!aimsOf(server, definition, stream.taskId, user).includes(aim)) throw refuse('不能传递至该环节')
+  if (!aimsOf(server, definition, stream.taskId, user).includes(aim)) throw refuse('不能提交到该环节')
   const others = othersOpen(server, stream)
   if (others.some((other) => together(other, stream))) return []
   const instance = instanceOf(server, main)

@@ -46,7 +46,7 @@ export function phrases(server: Server) {
         systemType: 'Message',
         modelType: '提醒',
         modelExclusiveType: '通用',
-        scriptModel: '您有一件事项即将到期，请尽快办理。',
+        scriptModel: '您有一个事项即将到期，请尽快办理。',
         createUserId: userOf('admin'),
       },
     ],

@@ -28,7 +28,7 @@ export function sample(server: Server, code: string, by: string, form: object, h
       moreTimeLimit: [],
       dqTime: moreTimeLimit?.[0]?.dqTime ?? '',
     }))
-    held = passOn(server, holder, { id, nextInfo, pzText: '同意', handleResult })[0]!
+    held = passOn(server, holder, { id, nextInfo, pzText: held === stream ? '' : '已办理', handleResult })[0]!
   }
   const all = streamsOf(server, main.id)
   const age = (place: number) => 24 * daysAgo * (1 - place / (hands.length + 1))

@@ -32,7 +32,7 @@ export const numberOf = ({ id, fqTime }: KeptMain) =>
 function start(server: Server, definition: Workflow, user: Account, form: object, taskId = '') {
   const starts = Object.keys(definition.steps).filter((id) => definition.steps[id]!.start)
   const step = starts.includes(taskId) ? taskId : starts[0]
-  if (!step) throw refuse('该流程没有可发起的环节')
+  if (!step) throw refuse('暂时不能发起该流程，请联系管理员')
   definition.may?.(form, user)
   const dept = department(user.deptId)
   const main = mains(server).add({

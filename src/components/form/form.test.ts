@@ -205,7 +205,7 @@ test('a pasted text that does not fit is not cut without a word', async () => {
   await paste('345')
   expect(shown.toast).toBeUndefined()
   await paste('3456')
-  expect(shown.toast?.text).toBe('最多5个字，后面的没有贴上')
+  expect(shown.toast?.text).toBe('最多5个字，超出部分没有粘贴')
 })
 
 test("what a change makes of the other values is the row's own", async () => {

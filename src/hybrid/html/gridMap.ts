@@ -50,4 +50,4 @@ async function load() {
   communities = reply.data
   draw()
 }
-load().catch(() => tell('小区没有加载成功，请检查网络', 5000))
+load().catch(() => tell('小区加载失败，请检查网络', 5000))

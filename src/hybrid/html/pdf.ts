@@ -40,5 +40,5 @@ async function open() {
 
 open().catch((error) => {
   console.error('PDF did not open', error)
-  notice.textContent = '文件没有打开，请检查网络'
+  notice.textContent = '文件打开失败，请检查网络'
 })

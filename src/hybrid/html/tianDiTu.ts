@@ -39,4 +39,4 @@ async function load() {
     map.fit(rings.flat())
   }
 }
-load().catch(() => tell('地点没有加载成功，请检查网络', 5000))
+load().catch(() => tell('地点加载失败，请检查网络', 5000))

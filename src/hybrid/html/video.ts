@@ -6,5 +6,5 @@ const address = new URLSearchParams(location.search).get('url') ?? ''
 const player = document.querySelector('video')!
 
 if (isWebAddress(address)) player.src = address
-player.addEventListener('error', () => player.replaceWith('视频没有打开，请检查网络'))
+player.addEventListener('error', () => player.replaceWith('视频无法播放，请检查网络'))
 post({ action: 'onReady' })

@@ -134,7 +134,7 @@ describe('a call whose token has run out', () => {
   })
 
   it.each([
-    { status: 503, toast: '网络请求出错：连接不上服务器' },
+    { status: 503, toast: '网络请求出错：连接不上服务器，请检查网络' },
     { status: 424, asks: '登录状态已过期，请点击重新登录' },
   ])('ends the session only when the server refuses a fresh one ($status)', async ({ status, toast, asks }) => {
     serve(() => ({ status }))

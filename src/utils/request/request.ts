@@ -100,7 +100,7 @@ function readReply(call: Call, reply: AxiosResponse, madeIn: unknown): unknown {
 
 function failureOf(error: unknown): RequestFailure {
   if (!isAxiosError(error)) return error as RequestFailure
-  return { errMsg: error.code === 'ECONNABORTED' ? '服务器没有及时回应' : '连接不上服务器' }
+  return { errMsg: error.code === 'ECONNABORTED' ? '服务器响应超时，请稍后再试' : '连接不上服务器，请检查网络' }
 }
 
 /** An address without its query and without ids, names and numbers. */

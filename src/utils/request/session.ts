@@ -23,7 +23,7 @@ async function renewed(id: unknown) {
   try {
     await session.renew()
   } catch {
-    if (id === session.id) throw { errMsg: '连接不上服务器' } satisfies RequestFailure
+    if (id === session.id) throw { errMsg: '连接不上服务器，请检查网络' } satisfies RequestFailure
   }
   return id === session.id
 }

@@ -38,9 +38,9 @@ export function usePictures(editor: ShallowRef<Editor | undefined>, { base, ...s
     if (!failed.length || editor.value?.isDestroyed) return
     const answer = await showModal({
       title: '提示',
-      content: `${failed.length}张图片没有上传成功`,
+      content: `${failed.length}张图片上传失败`,
       confirmText: '重新上传',
-      cancelText: '不要了',
+      cancelText: '放弃',
     })
     if (answer.confirm) await upload(failed)
   }

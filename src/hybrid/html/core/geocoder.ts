@@ -60,7 +60,7 @@ interface PlaceReply extends Answer {
 export async function pointOf(text: string): Promise<Point | string> {
   const reply = await ask<PlaceReply>('geocoder', { ds: JSON.stringify({ keyWord: text }) })
   if (found(reply) && reply.location) return { lng: reply.location.lon, lat: reply.location.lat }
-  return reply.status === unanswered ? '搜索没有成功，请检查网络' : '没有找到这个地址'
+  return reply.status === unanswered ? '搜索失败，请检查网络' : '没有找到这个地址'
 }
 
 interface Division {

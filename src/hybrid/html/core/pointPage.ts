@@ -31,7 +31,7 @@ const panelOf = ({ panel, picks, reports }: PointPage) => `
   <section class="panel ${panel}">
     ${picks ? '<form class="search"><input type="search" placeholder="请输入搜索地址" aria-label="搜索地址"><button>搜索</button></form>' : ''}
     <dl>${row('lng', '经度')}${row('lat', '纬度')}${row('address', '地址')}</dl>
-    <div class="no-tiles" hidden><span>地图图片没有加载出来，仍可使用</span><button class="plain">重试</button></div>
+    <div class="no-tiles" hidden><span>地图图片加载失败，不影响使用</span><button class="plain">重试</button></div>
     ${panel === 'bottom' ? `<div class="buttons"><button class="plain back">返回表单</button>${reports ? '<button class="save">保存</button>' : ''}</div>` : ''}
   </section>`
 

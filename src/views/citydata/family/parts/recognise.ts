@@ -12,7 +12,7 @@ export async function recognise(member: Member) {
   const { idcard, id } = member.person
   if (!id) {
     const reply = await findMember(idcard)
-    if (!succeeded(reply)) return reply.msg || '没有加载成功，请检查网络'
+    if (!succeeded(reply)) return reply.msg || '加载失败，请检查网络'
     const { person, kinds } = reply.data!
     const reason = mismatch(person, member.person)
     if (reason) return reason

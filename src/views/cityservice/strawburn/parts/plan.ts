@@ -57,7 +57,7 @@ export const doubt = (kind: 'plan' | 'actual') => (plan: Partial<Plan>) =>
 const adds = (kind: 'plan' | 'actual') => ({
   inputType: 'digit',
   // Some keyboards write 12,5.
-  rules: { type: 'double', errorMessage: '面积应为数字，如12.5', passNull: true },
+  rules: { type: 'double', errorMessage: '请用数字填写面积，如12.5', passNull: true },
   start: 0,
   changed: (plan: Partial<Plan>) => addUp(plan, kind),
 })

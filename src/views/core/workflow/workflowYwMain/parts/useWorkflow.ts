@@ -36,7 +36,7 @@ export interface Start {
   taskId?: string
 }
 
-const noNews = '没有加载成功，请检查网络'
+const noNews = '加载失败，请检查网络'
 
 const nothing = (): Work => ({
   mode: '查看',
@@ -115,7 +115,7 @@ export function useWorkflow() {
       loaded.value++
     }
     // What was done before has succeeded; only the news of it is missing.
-    else if (loaded.value) showToast('页面没有刷新成功，请稍后再看')
+    else if (loaded.value) showToast('页面刷新失败，请稍后再看')
     else failure.value = fault
   }
 
