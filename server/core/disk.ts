@@ -81,7 +81,7 @@ export class Disk {
     const put = this.file.prepare('INSERT OR REPLACE INTO records VALUES (?, ?, ?)')
     for (const [{ name, lastId }, { gone, written }] of changes) {
       this.file.prepare('INSERT OR REPLACE INTO tables VALUES (?, ?)').run(name, lastId)
-      for (const place of gone) remove.run(name, place)
+      for (const { place } of gone) remove.run(name, place)
       for (const [{ value }, place] of written) put.run(name, place, JSON.stringify(value))
     }
     this.file.exec('COMMIT')

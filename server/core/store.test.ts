@@ -97,6 +97,32 @@ it('lets a record that was laid into a second table go its own way there', async
   expect(known()).toEqual([kept, [{ ...kept[0], place: { street: '望湖街道' } }]])
 })
 
+it('does what happens by itself for each record alone, whatever becomes of another', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval'] })
+  const failed = vi.spyOn(console, 'error').mockReturnValue()
+  const removed: Wish[] = []
+  start((server) =>
+    server.every(
+      15,
+      () => wishes(server).rows,
+      (one) => {
+        one.title += '！'
+        if (one.id === 2) throw new Error('malformed')
+        if (one.id !== 3) return
+        removed.push(one)
+        wishes(server).remove(3)
+      },
+    ),
+  )
+  vi.advanceTimersByTime(15_000)
+  await vi.waitFor(() => expect(known()[0]).toHaveLength(3))
+  await act(() => (removed[0]!.title = '丙'))
+  vi.useRealTimers()
+  start()
+  expect(known()[0].map(({ title }: Wish) => title)).toEqual(['甲！', '乙', '丁！'])
+  expect(failed).toHaveBeenCalledOnce()
+})
+
 it('refuses what can only be kept in memory', async () => {
   expect(await act((server) => Object.assign(wishes(server).rows[0]!, { readers: new Set([1]) }))).toBe(500)
 })

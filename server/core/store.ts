@@ -1,3 +1,4 @@
+import { setImmediate } from 'node:timers/promises'
 import type { Disk } from './disk'
 import type { Changes } from './kept'
 import type { Table } from './table'
@@ -68,6 +69,8 @@ export class Store {
     let ready = () => {}
     this.last = new Promise<void>((resolve) => (ready = resolve))
     await before
+    // Calls that wait would follow each other without a pause, and no new connection be taken in.
+    await setImmediate()
     try {
       // What timers and others did in between stands for itself.
       this.commit()
@@ -91,9 +94,17 @@ export class Store {
     else work()
   }
 
-  every(seconds: number, work: () => void) {
-    const act = () => void this.run(work).catch((error) => console.error(error))
-    this.timers.push(setInterval(act, seconds * 1000).unref())
+  /** Each of what is due is handled by itself: one that fails stops none of the others. */
+  every<One>(seconds: number, due: () => readonly One[], handle: (one: One) => void) {
+    let isBusy = false
+    const attempt = <Result>(work: () => Result) => this.run(work).catch((error) => console.error(error))
+    const round = async () => {
+      if (isBusy) return
+      isBusy = true
+      for (const one of (await attempt(due)) ?? []) await attempt(() => handle(one))
+      isBusy = false
+    }
+    this.timers.push(setInterval(round, seconds * 1000).unref())
   }
 
   close() {

@@ -89,14 +89,12 @@ export default (server: Server) => {
     }
   }
 
-  function publishDue() {
-    for (const notice of notices.rows) if (!notice.published && (notice.dsTime || '') <= now()) publish(notice)
-  }
-  server.every(10, publishDue)
+  const isDue = ({ published, dsTime }: Notice) => !published && (dsTime || '') <= now()
+  server.every(10, () => notices.rows.filter(isDue), publish)
 
   server.post('core/tzglnotice', (call) => {
     const notice = notices.create(call, call.body<Notice>())
-    publishDue()
+    if (isDue(notice)) publish(notice)
     return notice
   })
 
