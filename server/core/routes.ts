@@ -3,7 +3,7 @@ import type { Session } from './live'
 import { refuse } from './refusal'
 
 /** `'core/x/:id'` gives {id: string}. */
-export type Params<Path extends string> = Path extends `${infer First}/${infer Rest}`
+type Params<Path extends string> = Path extends `${infer First}/${infer Rest}`
   ? Params<First> & Params<Rest>
   : Path extends `:${infer Name}?`
     ? { [Key in Name]?: string }

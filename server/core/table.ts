@@ -9,7 +9,7 @@ export type Fields = Record<string, unknown>
 export type Id = string | number
 
 /** From the narrowest to the widest: each circle holds those before it. "city" are the staff who work for the city. */
-export type Circle = 'nobody' | 'owner' | 'city' | 'staff' | 'users' | 'everyone'
+type Circle = 'nobody' | 'owner' | 'city' | 'staff' | 'users' | 'everyone'
 export type Rule<Row> = Circle | ((row: Row, user: Account) => boolean)
 
 export interface TableOptions<Row> {

@@ -7,14 +7,14 @@ export const shown = reactive({
   questions: [] as Question[],
 })
 
-export interface Toast {
+interface Toast {
   text: string
   icon?: 'success' | 'error' | 'none'
   /** Milliseconds. */
   duration?: number
 }
 
-export interface Modal {
+interface Modal {
   title?: string
   content?: string
   confirmText?: string
@@ -29,7 +29,7 @@ export interface Modal {
   maxlength?: number
 }
 
-export interface ModalAnswer {
+interface ModalAnswer {
   confirm: boolean
   /** The other button, not the back key. */
   cancel?: boolean

@@ -3,7 +3,7 @@ import { showModal } from './feedback'
 import { phone } from './phone'
 import { whileMoving } from './whileMoving'
 
-export interface DownloadOptions {
+interface DownloadOptions {
   headers?: Record<string, string>
   /** 0 to 100, and the bytes behind it. */
   onProgress?: (percent: number, loaded: number, total: number) => void

@@ -295,7 +295,6 @@ export const onKeep = (call: () => unknown) => useHook('keep', call)
 export const onUnload = (call: () => unknown) => useHook('unload', call)
 /** The pull-down indicator stays until the promise that the call gives has ended. */
 export const onPullDownRefresh = (call: () => unknown) => useHook('pullDown', call)
-export const onReachBottom = (call: () => unknown) => useHook('reachBottom', call)
 /** `place` tells which, where the bar has several. */
 export const onBarButton = (call: (place: number) => unknown) => useHook('barButton', (place) => call(place ?? 0))
 export const onPageScroll = (call: (top: number) => unknown) => useHook('scroll', (top) => call(top ?? 0))

@@ -6,7 +6,7 @@ import { type ApiResponse, once, type RequestFailure, succeeded } from './reques
 import { arrivedFiles } from './useUploads'
 
 /** What comes before a call. */
-export interface Doubts {
+interface Doubts {
   /** What else must hold; a text says what does not. */
   check?: () => Promise<string | undefined> | string | undefined
   /** A question to answer first, asked once all that holds. */
@@ -26,7 +26,7 @@ type Onward<Data> =
       stay?: undefined
     }
 
-export type SubmitOptions<Data> = Doubts & {
+type SubmitOptions<Data> = Doubts & {
   /** Global event that tells other pages of the success. */
   event?: string
   /** What the mask says while it waits. */

@@ -1,7 +1,7 @@
 import type { NotaryApplication } from '../../../src/api/cityservice/legalservicenotarization'
 import { readJson } from '../../../src/utils/readJson'
 import { minuteText } from '../../../src/utils/time'
-import { isIdCard } from '../../../src/utils/validate'
+import { isIdCard } from '../../../src/utils/idCard'
 import { templates } from '../../../src/views/cityservice/legalservice/gongzhengfuwu/parts/templates'
 import { deptOf } from '../../city/departments'
 import { people } from '../../city/people'

@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
 import type { UserBrief } from '@/api/admin/user'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { once } from '@/platform/events'
 import { onShow } from '@/platform/pages'
 

@@ -9,7 +9,7 @@ import type {
 import type { ServerFormOption } from '@/components/server-form/option'
 
 /** "建立": not saved yet; "办理": the user holds a step of the instance. */
-export type WorkflowMode = '建立' | '办理' | '查看'
+type WorkflowMode = '建立' | '办理' | '查看'
 
 /** One form that a workflow shows. */
 export interface SubFormEntry {
@@ -19,7 +19,7 @@ export interface SubFormEntry {
   wfWinFormConfig?: ServerFormOption
 }
 
-export interface ActingUser {
+interface ActingUser {
   orgaId?: number | string
   deptId?: number | string
   userId?: number | string
@@ -27,7 +27,7 @@ export interface ActingUser {
   userJob?: string
   userRole?: number[]
 }
-export interface Starter {
+interface Starter {
   dwId?: number | string
   dwName?: string
   bmId?: number | string

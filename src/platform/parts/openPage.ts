@@ -3,7 +3,7 @@ import { get } from '@/config'
 import { type BarButton, defaultTitle, type PageSettings, pageTable } from '@/config/pageTable'
 import { attempt } from './attempt'
 
-const hookNames = ['show', 'hide', 'keep', 'unload', 'pullDown', 'reachBottom', 'barButton', 'scroll', 'back'] as const
+const hookNames = ['show', 'hide', 'keep', 'unload', 'pullDown', 'barButton', 'scroll', 'back'] as const
 export type Hook = (typeof hookNames)[number]
 
 // oxlint-disable-next-line typescript/no-explicit-any -- what a page exposes is its own affair

@@ -1,6 +1,6 @@
 import type { LegalAidApplication } from '@/api/cityservice/legalserviceassistance'
 import type { PageIn } from '@/config/pageTable'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { remember, usePage } from '@/platform/pages'
 import { readJson } from '@/utils/readJson'
 
