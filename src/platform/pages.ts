@@ -240,6 +240,20 @@ function bringBack(entries: Entry[]) {
 }
 
 /**
+ * For whoever has just signed in: pages anew, with what was typed there, but for those on which this user was writing
+ * when the session ended.
+ */
+export function anewFor(user: OpenPage['owner'], stack: OpenPage[]) {
+  const fresh = stack.map((page) => {
+    const { url, take, unsent, files, keys } = page
+    if (page.owner === user && (page.written || unsent || files)) return page
+    return Object.assign(create(url), { take, unsent, files, keys })
+  })
+  const deaf = fresh.findIndex(({ take }, place) => take && fresh[place - 1] !== stack[place - 1])
+  return deaf < 0 ? fresh : fresh.slice(0, deaf)
+}
+
+/**
  * Opens the first page: the stack of before a reload, or what the address names with the home page below it. What was
  * left unsent when the phone ended the app takes the place of the home page.
  */

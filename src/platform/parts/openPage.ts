@@ -23,6 +23,10 @@ export interface OpenPage {
   /** Pages below one that was opened by its address or after a reload are built a little later. */
   built: boolean
   component?: Component
+  /** Who was signed in when its content was set up; nothing for a visitor. */
+  owner?: number | string
+  /** Somebody has written on it. */
+  written?: boolean
   failed?: 'missing' | 'network' | 'broken'
   exposed?: ExposedPage
   /** Takes what is chosen on this page; see `choose`. */
