@@ -81,7 +81,7 @@ export default defineConfig({
     // The PDF reader is large and loads with the first document.
     chunkSizeWarningLimit: 1500,
     copyPublicDir: !process.argv.includes('--ssr'),
-    target: ['chrome87', 'safari14'],
+    target: ['chrome80', 'safari13.1'],
     // A form's controls are found by name as they are needed, and some pages bring the same ones themselves.
     rolldownOptions: { checks: { ineffectiveDynamicImport: false } },
     // What the app starts with is asked for at once. Later a page's scripts load when it opens: only its styles are

@@ -25,7 +25,9 @@ export function followFocus() {
     'click',
     ({ target }) => {
       given = undefined
-      const control = (target as Element).closest<HTMLElement>(controls)
+      const tapped = target as Element
+      const control =
+        tapped.closest<HTMLElement>(controls) ?? tapped.closest('article')?.querySelector<HTMLElement>(controls)
       const layer = control?.matches(mask) ? undefined : control?.closest(layers)
       if (layer) used.set(layer, control!)
     },
