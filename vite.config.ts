@@ -7,7 +7,6 @@ import type { Plugin, ViteDevServer } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { iconFont } from './scripts/iconFont.ts'
 import { localPages } from './scripts/localPages.ts'
-import { oneTransport } from './scripts/oneTransport.ts'
 import { rpx } from './scripts/rpx.ts'
 import { startPicture } from './scripts/startPicture.ts'
 
@@ -62,7 +61,6 @@ export default defineConfig({
     }),
     iconFont(),
     localPages(),
-    oneTransport(),
     startPicture(),
     standInServer(),
   ],
