@@ -35,14 +35,16 @@ function standInServer(): Plugin {
             vite.environments[side]!.moduleGraph.onFileChange(fileURLToPath(new URL(reader, import.meta.url)))
       }
       vite.watcher.on('add', gather).on('unlink', gather)
-      vite.middlewares.use(async (request, response, next) => {
-        const { handles, listener } = await load()
-        if (handles(request.url ?? '')) await listener(request, response)
-        else next()
+      // A mistake in the server's code is told to the browser; the next request tries again.
+      vite.middlewares.use((request, response, next) => {
+        load()
+          .then(({ handles, listener }) => (handles(request.url ?? '') ? listener(request, response) : next()))
+          .catch(next)
       })
-      vite.httpServer?.on('upgrade', async (request, socket, head) => {
-        const { handles, upgrade } = await load()
-        if (handles(request.url ?? '')) upgrade(request, socket, head)
+      vite.httpServer?.on('upgrade', (request, socket, head) => {
+        load()
+          .then(({ handles, upgrade }) => handles(request.url ?? '') && upgrade(request, socket, head))
+          .catch(() => socket.destroy())
       })
     },
   }
@@ -56,7 +58,8 @@ export default defineConfig({
     components({
       dirs: ['src/components'],
       globsExclude: ['src/components/**/parts/**'],
-      dts: building ? 'src/components.d.ts' : false,
+      // Tells the type check what templates and forms may name.
+      dts: process.env.VITEST ? false : 'src/components.d.ts',
       resolvers: [VantResolver()],
     }),
     iconFont(),

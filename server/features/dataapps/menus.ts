@@ -1,9 +1,10 @@
+import type { Icon } from '../../../scripts/pictures/glyphs'
 import type { DataAppMenuNode } from '../../../src/api/core/dataappmenu'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 
-type Entry = Partial<DataAppMenuNode> & { id: number; name: string; staff?: boolean }
+type Entry = Partial<DataAppMenuNode> & { id: number; name: string; icon?: `icon-${Icon}`; staff?: boolean }
 
 const app = (code: string) => `views/core/data/info/index?code=${code}` as const
 const shelters =

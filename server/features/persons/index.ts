@@ -7,7 +7,7 @@ import people from './people'
 import population from './population'
 
 /** How each kind of persons stands in the menu, where some have a longer name. */
-const looks: Record<KindKey, [icon: string, colour: MenuEntry[2], title?: string]> = {
+const looks: Record<KindKey, [icon: MenuEntry[1], colour: MenuEntry[2], title?: string]> = {
   czrk: ['people', 'blue'],
   hjrk: ['home', 'green'],
   ldrk: ['location', 'orange'],

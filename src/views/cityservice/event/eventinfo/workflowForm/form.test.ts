@@ -192,6 +192,12 @@ describe.each(Object.entries(kinds))('%s', (code, [own, faults, kept]) => {
     })
 })
 
+test('a row that is required and has no check of its own is asked', async () => {
+  useUserStore().SET_USER(JSON.stringify({ ...handler, phone: '' }))
+  const reply = await (await open('event_gslknsq', { ...report, ...enterprise, userTel: '' })).save()
+  expect(reply).toEqual({ told: refused, rows: ['请填写联系方式'], saved: undefined })
+})
+
 const held = (formMode: string, type: string): Partial<SubFormProps> => ({
   mode: '办理',
   ywMain: { id: 9, fqRyId: 2 },
