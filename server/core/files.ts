@@ -61,7 +61,7 @@ export class Files {
     private table: Table<KeptFile>,
     private contents: { get(digest: string): Bytes | undefined; set(digest: string, bytes: Bytes): void },
   ) {
-    table.options = { key: 'fileName' }
+    table.options = { see: 'nobody', key: 'fileName' }
   }
 
   /** Keeps a file and answers its record. Only sample files have a name that is known beforehand. */

@@ -25,7 +25,8 @@ let todo: (server: Server) => void
 function start(...features: Feature[]) {
   running?.close()
   const act: Feature = (server) => server.open.post('act', () => todo(server))
-  const samples: Feature = (server) => void server.table('wishes', { rows: ['甲', '乙', '丙', '丁'].map(wish) })
+  const samples: Feature = (server) =>
+    void server.table('wishes', { see: 'nobody', rows: ['甲', '乙', '丙', '丁'].map(wish) })
   running = buildServer([samples, act, ...features], new Disk(join(folder, 'city.sqlite')))
 }
 async function act(work: typeof todo) {

@@ -3,6 +3,7 @@ import type { DataAppMenuNode } from '../../../src/api/core/dataappmenu'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
+import { administered } from '../../core/table'
 
 type Entry = Partial<DataAppMenuNode> & { id: number; name: string; icon?: `icon-${Icon}`; staff?: boolean }
 
@@ -56,13 +57,12 @@ export function menus(server: Server) {
   const page = `views/core/dataMenu/cardmenu?titleName=${encodeURIComponent('专题应用')}&categoryId=15&categoryName=${encodeURIComponent('城市要闻')}`
   server.menu('便民查询', [['专题应用', 'all', 'purple', page as never]])
   const table = server.table<Entry>('core/dataappmenu', {
-    see: 'nobody',
-    add: 'nobody',
-    change: 'nobody',
+    see: 'admin',
+    ...administered,
     rows: rows.map((entry) => (entry.jianjie ? { ...entry, fujian: JSON.stringify([scope]) } : entry)),
   })
 
-  const shows = ({ staff }: Entry, user?: Account) => !staff || server.can(user, 'DXROLE_WORK')
+  const shows = ({ staff }: Entry, user?: Account) => !staff || server.can(user, 'DXROLE_CITY')
   const below = (parentId: number | undefined, user?: Account): object[] =>
     table.rows
       .filter((entry) => entry.parentId === parentId && shows(entry, user))

@@ -135,8 +135,6 @@ export default (server: Server) => {
   server.table<EventType>('cityservice/eventtype', {
     rows: Object.keys(kinds).flatMap(typesOf),
     see: 'everyone',
-    add: 'nobody',
-    change: 'nobody',
     filters: { typeCode: ({ fullCode }, code) => fullCode.split(',').includes(code) },
   })
 }

@@ -58,7 +58,7 @@ export default (server: Server) => {
   const code: QrCodeRecord = { id: atDoor, name: '会议签到', status: 0, action: 'Router', value }
   server.table<QrCodeRecord>('core/qrcoderecord').rows.push(code)
 
-  const hidden = { see: 'nobody', add: 'nobody', change: 'nobody' } as const
+  const hidden = { see: 'nobody' } as const
   const convened = server.table<Meeting>('core/meetingconvene', { ...hidden, rows: meetings })
   const answers = server.table<Answer>('core/meetinganswer', { ...hidden })
 

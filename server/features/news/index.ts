@@ -42,8 +42,6 @@ export default (server: Server) => {
   const news = server.table<Article>('core/newsarticle', {
     rows: [...articles, ...apart],
     see: 'everyone',
-    add: 'nobody',
-    change: 'nobody',
     like: ['articleTitle'],
     filters: {
       // Deployments have names of their own for the city's news. Whoever asks for one channel gets all of it.

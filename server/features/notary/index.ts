@@ -95,8 +95,6 @@ export default (server: Server) => {
 
   const notes = server.table<Note>('cityservice/legalservicenotarizationnotes', {
     see: (note, user) => applications.find(note.applicationId)?.createUserId === user.userId,
-    add: 'nobody',
-    change: 'nobody',
     rows: [
       { applicationId: 2, applyState: 2, text: '申请事项涉及正在诉讼的房产，请待判决生效后再申请。' },
       { applicationId: 4, applyState: 5, text: '出生医学证明不清楚，请重新拍摄。' },
@@ -174,8 +172,6 @@ export default (server: Server) => {
 
   server.table('cityservice/legalservicenotarizationmatter', {
     see: 'everyone',
-    add: 'nobody',
-    change: 'nobody',
     rows: matters,
   })
   server.open.get('cityservice/legalservicenotarizationmatter/getshixiang', () => matters)

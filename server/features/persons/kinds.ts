@@ -18,7 +18,11 @@ function serve(server: Server, key: KindKey) {
   const { resource, payload = '', flag } = kindOf(key)
   const name = `citydata/${resource}`
   const own = samples.filter((sample) => sample.key === key)
-  const table = server.table<PeopleLabelRecord>(name, { see: 'city', add: 'city', rows: own.map(({ label }) => label) })
+  const table = server.table<PeopleLabelRecord>(name, {
+    see: 'city',
+    change: 'city',
+    rows: own.map(({ label }) => label),
+  })
   const people = peopleOf(server)
   for (const { person } of own) people.add(person)
   const labels = labelsOf(server, key)

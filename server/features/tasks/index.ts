@@ -32,7 +32,7 @@ export default (server: Server) => {
 
   server.dict('task_type', { 1: '常规任务', 2: '准入事项', 3: '调度中心', 4: '巡逻任务', 5: '入户签到' })
 
-  const hidden = { see: 'nobody', add: 'nobody', change: 'nobody' } as const
+  const hidden = { see: 'nobody' } as const
   const log = server.table<LogRow>('core/dxtasklog', { ...hidden, rows: sampleLog })
   const assessments = server.table<TaskAssessment>('core/dxtaskassessment', { ...hidden, rows: [sampleAssessment] })
   const isStaff = (user: Account) => server.can(user, 'DXROLE_WORK')

@@ -16,7 +16,7 @@ const decisions = 'workflow_delay'
 
 /** More time for a step: at once, or once somebody else has agreed to it. */
 export function delays(server: Server) {
-  const table = server.table<KeptDelay>(base, { see: 'owner', add: 'nobody', change: 'nobody' })
+  const table = server.table<KeptDelay>(base, { see: 'owner' })
 
   function extend({ streamId, delayDuration }: KeptDelay) {
     const stream = streams(server).find(streamId)
