@@ -31,7 +31,7 @@ const reporters = [inspector, '安秀兰', inspector, '包小宁']
 
 /** Roads, greenery and street lights: what is reported of them, and how each department deals with it. */
 export default (server: Server) => {
-  const { menu, role, city } = server
+  const { menu, role } = server
   menu('数据看板', [['道路绿化照明', 'city', 'green', 'views/cityservice/cityproblem/index', 'signedIn']], {
     city: true,
   })
@@ -113,12 +113,12 @@ export default (server: Server) => {
   }
 
   const base = 'cityservice/cityproblemreporting'
-  city.get(`${base}/getModuleNum`, () => {
+  server.city.get(`${base}/getModuleNum`, () => {
     const qzsb = table.rows.filter(({ reportType }) => reportType === '群众').length
     return { ljsb: table.rows.length, qzsb, xjsb: table.rows.length - qzsb }
   })
   /** For each type the departments that have reports of it; a count is as long as the list that it opens. */
-  city.post(`${base}/getByModuleTypeCode`, ({ body, user }) => {
+  server.city.post(`${base}/getByModuleTypeCode`, ({ body, user }) => {
     const codes = (body<{ text: string }>().text ?? '').split(',')
     const departments = [...new Set(table.rows.map(({ deptId }) => deptId))]
     const figuresOf = (moduleTypeCode: string) =>
