@@ -18,10 +18,10 @@ export class Kept<Row extends object> {
     return known?.changed === this.changed ? known : new Guard(row, this.changed)
   }
 
-  load(records: Iterable<[place: number, text: string]>) {
+  load(records: Iterable<[place: number, record: object]>) {
     const { rows } = this.table
     rows.length = 0
-    for (const [place, text] of records) rows.push(new Guard(JSON.parse(text) as Row, this.changed, place).row)
+    for (const [place, record] of records) rows.push(new Guard(record as Row, this.changed, place).row)
     this.stored = [...rows]
   }
 

@@ -3,6 +3,7 @@ import { people, roles } from '../city/people'
 import { type Account, Accounts, type Role } from './accounts'
 import { answering } from './answering'
 import { SmsCodes } from './codes'
+import { Contents } from './contents'
 import type { Disk } from './disk'
 import { Files } from './files'
 import { live } from './live'
@@ -134,7 +135,7 @@ export function buildServer(features: Feature[], disk?: Disk) {
     grant: accounts.grant,
     accounts,
     can: accounts.can,
-    files: new Files(tableOf('files'), disk ?? new Map()),
+    files: new Files(tableOf('files'), disk?.contents ?? new Contents(), (work) => store.run(work)),
     codes: new SmsCodes(tableOf('smsCodes')),
     push: (userId, message) => store.after(() => push(userId, message)),
     every: (seconds, due, handle) => store.every(seconds, due, handle),

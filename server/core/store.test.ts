@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
@@ -126,6 +126,13 @@ it('does what happens by itself for each record alone, whatever becomes of anoth
 
 it('refuses what can only be kept in memory', async () => {
   expect(await act((server) => Object.assign(wishes(server).rows[0]!, { readers: new Set([1]) }))).toBe(500)
+})
+
+it('leaves a file alone that is not its own, also when it is to begin anew', () => {
+  const path = join(folder, 'photo.jpg')
+  writeFileSync(path, 'a photo'.repeat(1000))
+  for (const fresh of [false, true]) expect(() => new Disk(path, fresh)).toThrow(/photo\.jpg is no data of this server/)
+  expect(readFileSync(path, 'utf8')).toHaveLength(7000)
 })
 
 it('refuses what a full disk has no room for, and goes on reading', async () => {

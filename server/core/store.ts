@@ -2,6 +2,7 @@ import { setImmediate } from 'node:timers/promises'
 import type { Disk } from './disk'
 import type { Changes } from './kept'
 import type { Table } from './table'
+import { inTurn } from './turns'
 
 /**
  * Holds the tables of a server together: what one call changes is kept as a whole or, when it is refused, not at all.
@@ -10,7 +11,7 @@ import type { Table } from './table'
 export class Store {
   private tables: Table[] = []
   private isOpen = false
-  private last: Promise<unknown> = Promise.resolve()
+  private next = inTurn()
   private afterwards?: (() => void)[]
   private timers: NodeJS.Timeout[] = []
 
@@ -64,28 +65,25 @@ export class Store {
   }
 
   /** Does one thing after the other, so that nothing half done is ever seen or stored. */
-  async run<Result>(work: () => Result | Promise<Result>): Promise<Result> {
-    const before = this.last
-    let ready = () => {}
-    this.last = new Promise<void>((resolve) => (ready = resolve))
-    await before
-    // Calls that wait would follow each other without a pause, and no new connection be taken in.
-    await setImmediate()
-    try {
-      // What timers and others did in between stands for itself.
-      this.commit()
-      this.afterwards = []
-      const result = await work()
-      this.commit()
-      for (const next of this.afterwards) next()
-      return result
-    } catch (error) {
-      this.refuse()
-      throw error
-    } finally {
-      this.afterwards = undefined
-      ready()
-    }
+  run<Result>(work: () => Result | Promise<Result>): Promise<Result> {
+    return this.next(async () => {
+      // Calls that wait would follow each other without a pause, and no new connection be taken in.
+      await setImmediate()
+      try {
+        // What timers and others did in between stands for itself.
+        this.commit()
+        this.afterwards = []
+        const result = await work()
+        this.commit()
+        for (const next of this.afterwards) next()
+        return result
+      } catch (error) {
+        this.refuse()
+        throw error
+      } finally {
+        this.afterwards = undefined
+      }
+    })
   }
 
   /** For what can't be taken back: it happens once the call has been kept. */

@@ -53,7 +53,7 @@ const rows: Entry[] = [
 /** Menus that lead to data apps and other pages, each entry below another or at the top. */
 export function menus(server: Server) {
   const text = new TextEncoder().encode('受理范围：社区事务公开、惠民资金发放、工作作风。\n个人纠纷请联系人民调解。\n')
-  const scope = server.files.add('受理范围说明.txt', text, undefined, 'sample-scope.txt')
+  const scope = server.files.add('受理范围说明.txt', text, 'sample-scope.txt')
   const page = `views/core/dataMenu/cardmenu?titleName=${encodeURIComponent('专题应用')}&categoryId=15&categoryName=${encodeURIComponent('城市要闻')}`
   server.menu('便民查询', [['专题应用', 'all', 'purple', page as never]])
   const table = server.table<Entry>('core/dataappmenu', {

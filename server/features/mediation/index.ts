@@ -191,7 +191,7 @@ export default (server: Server) => {
       ],
     },
   })
-  for (const [name, lines] of Object.entries(papers)) server.files.add(`${lines[0]}.docx`, docx(lines), undefined, name)
+  for (const [name, lines] of Object.entries(papers)) server.files.add(`${lines[0]}.docx`, docx(lines), name)
   for (const sample of disputes) {
     const row = { ...sample }
     storeParties(row)

@@ -90,7 +90,7 @@ export default (server: Server) => {
   ])
   for (const { path, title, text, foot } of Object.values(templates)) {
     const file = path.split('/').at(-1)!
-    server.files.add(file, docx([title, text, ...foot]), undefined, file)
+    server.files.add(file, docx([title, text, ...foot]), file)
   }
 
   const notes = server.table<Note>('cityservice/legalservicenotarizationnotes', {
