@@ -1,9 +1,8 @@
 import { sampleSmsCode } from '../../src/config/standIn'
-import { isMobile } from '../../src/utils/validate'
 import { refuse } from './refusal'
 import type { Table } from './table'
 
-type CodePurpose = 'login' | 'register' | 'retrieve' | 'unBindWX' | 'bindPhone'
+export type CodePurpose = 'login' | 'register' | 'retrieve' | 'unBindWX' | 'bindPhone'
 
 interface SentCode {
   purpose: CodePurpose
@@ -31,7 +30,7 @@ export class SmsCodes {
   }
 
   send(purpose: CodePurpose, phone: string) {
-    if (!isMobile(phone)) throw refuse('请输入正确的手机号')
+    if (!/^1[3-9]\d{9}$/.test(phone)) throw refuse('请输入正确的手机号')
     this.forget(purpose, phone)
     this.sent.add({ purpose, phone, until: Date.now() + minutes * 60_000, triesLeft: tries })
   }

@@ -88,7 +88,7 @@ export const settings = {
   ...window.velmoraSettings,
 }
 
-interface PlaceServer {
+export interface PlaceServer {
   url: string
   accounts: string[]
   password: string

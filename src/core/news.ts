@@ -1,6 +1,5 @@
 import type { NewsArticle } from '@/api/core/newsarticle'
-import { showToast } from '@/platform/feedback'
-import { navTo } from '@/core/navigation'
+import { navTo, showToast } from '@/core/app'
 import { isWebAddress } from '@/utils/webAddress'
 
 /** An article that is nothing but a link opens as a web page. */

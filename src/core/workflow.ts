@@ -1,4 +1,4 @@
-import { navTo } from './navigation'
+import { navTo } from './app'
 
 export const workflowPage = 'views/core/workflow/workflowYwMain/workflowApply'
 

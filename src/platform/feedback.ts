@@ -7,14 +7,14 @@ export const shown = reactive({
   questions: [] as Question[],
 })
 
-interface Toast {
+export interface Toast {
   text: string
   icon?: 'success' | 'error' | 'none'
   /** Milliseconds. */
   duration?: number
 }
 
-interface Modal {
+export interface Modal {
   title?: string
   content?: string
   confirmText?: string
@@ -29,7 +29,7 @@ interface Modal {
   maxlength?: number
 }
 
-interface ModalAnswer {
+export interface ModalAnswer {
   confirm: boolean
   /** The other button, not the back key. */
   cancel?: boolean
@@ -50,6 +50,13 @@ export function showToast(toast: string | Toast | undefined) {
   shown.toast = next
   clearTimeout(timer)
   timer = setTimeout(hideToast, next.duration ?? 1500)
+}
+
+let isTold = false
+/** Says once that the phone doesn't keep what should outlast the end of the app. */
+export function tellFull() {
+  if (!isTold) showToast({ text: '手机存储空间不足，退出应用后需要重新登录，没有提交的内容也不会保留', duration: 5000 })
+  isTold = true
 }
 
 export function hideToast() {

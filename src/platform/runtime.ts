@@ -21,10 +21,10 @@ declare module './phone' {
   }
 }
 
-type PackageKind = 'apk' | 'wgt'
+export type PackageKind = 'apk' | 'wgt'
 
 /** Empty where it is neither. */
-type SystemName = 'Android' | 'iOS' | ''
+export type SystemName = 'Android' | 'iOS' | ''
 
 export const appId = () => phone('runtime')?.appId ?? get('appid')
 export const versionName = () => phone('runtime')?.versionName ?? built.versionName

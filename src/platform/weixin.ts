@@ -1,6 +1,6 @@
 import { phone } from './phone'
 
-interface WeixinProfile {
+export interface WeixinProfile {
   openId: string
   nickName?: string
   [field: string]: unknown

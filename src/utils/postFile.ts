@@ -1,4 +1,4 @@
-import { exchange } from '@/platform/exchange'
+import axios from 'axios'
 import { whileMoving } from '@/platform/whileMoving'
 import type { RequestFailure } from './request/types'
 
@@ -31,14 +31,13 @@ export async function postFile(file: Blob, delivery: Delivery): Promise<SentFile
   const { url, headers, onProgress, signal } = delivery
   try {
     const { status, data } = await whileMoving(signal, (moving, moved) =>
-      exchange<string>({
-        method: 'post',
-        url,
-        data: formOf(file, delivery),
+      axios.post<string>(url, formOf(file, delivery), {
         headers,
         signal: moving,
         responseType: 'text',
-        onProgress: ({ loaded, total }) => {
+        transformResponse: (body: string) => body,
+        validateStatus: () => true,
+        onUploadProgress: ({ loaded, total }) => {
           moved()
           if (total) onProgress?.(Math.min(100, Math.round((loaded / total) * 100)))
         },

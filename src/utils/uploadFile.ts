@@ -23,7 +23,7 @@ export interface SysFile {
   reDate?: string
 }
 
-type UploadReply = ApiResponse<SysFile>
+export type UploadReply = ApiResponse<SysFile>
 
 /** The file store when `url` is left out, and whoever is signed in when `headers` are. */
 export type UploadOptions = Partial<Delivery>

@@ -37,6 +37,8 @@ export default (server: Server) => {
   const known = server.table<ConfidantArchive>('cityservice/dxwechatcreatearchives', {
     owner: 'userId',
     see: 'owner',
+    add: 'nobody',
+    change: 'nobody',
     rows: archives,
   })
   // Whoever asks gets their own.
@@ -44,7 +46,8 @@ export default (server: Server) => {
   server.post('cityservice/dxwechatcreatearchives/getEntityByParam', ({ user }) => ownOf(user.userId))
 
   server.table<EnterpriseInfo>('cityservice/enterpriseinfo', {
-    see: 'city',
+    add: 'nobody',
+    change: 'nobody',
     filters: {
       // Officials who are no confidants visit whichever they like.
       userId({ archiveId }, _, user) {

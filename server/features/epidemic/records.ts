@@ -41,6 +41,7 @@ export default (server: Server) => {
         people(server).seen(row.controlId, call.user)
         adding?.(row, call)
       },
+      change: 'nobody',
       rows,
     })
 

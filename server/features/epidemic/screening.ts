@@ -53,6 +53,8 @@ export default (server: Server) => {
   )
   const people = server.table<NucleicPerson>('epidemiccontrol/dxnucleicacidpersonnel', {
     see: ({ sqBmId }, user) => server.can(user, 'DXROLE_CITY') && isWithin(sqBmId, user.deptId),
+    add: 'nobody',
+    change: 'nobody',
     like: ['name'],
     rows: rounds.flatMap((_, round) =>
       samples.map((sample, place) =>
@@ -65,7 +67,8 @@ export default (server: Server) => {
       .length
 
   const batches = server.table<NucleicBatch>('epidemiccontrol/dxnucleicacidmain', {
-    see: 'city',
+    add: 'nobody',
+    change: 'nobody',
     rows: rounds.map((batch, place) => ({ batch, createTime: daysFrom(-1 - place * 7, '07:00:00') })),
   })
   server.get('epidemiccontrol/dxnucleicacidmain/appPage', ({ query, user }) => {

@@ -82,7 +82,7 @@ export function posts(server: Server) {
   server.table<Post>('cityservice/gslsupplyinfo', {
     like: ['qyName'],
     see: 'users',
-    add: 'users',
+    change: 'nobody',
     adding(row, { user }) {
       checkPost(row)
       row.createUserName = user.nickname

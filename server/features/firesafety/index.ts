@@ -53,7 +53,6 @@ export default (server: Server) => {
     see: 'city',
     add: 'city',
     change: 'city',
-    delete: 'city',
     // The workflow alone hands a unit over.
     fixed: ['isXfdd', 'ywState', 'ywId', 'ywCode'],
     like: ['unitMc'],
@@ -80,6 +79,8 @@ export default (server: Server) => {
 
   const inspections = server.table<Inspection>('citydata/dxjdrhxfjg', {
     see: (row, user) => row.createUserId === user.userId || user.roles.includes(brigade),
+    add: 'nobody',
+    change: 'nobody',
     like: ['unitMc'],
     filters: {
       createUserId: () => true,

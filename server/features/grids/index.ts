@@ -80,7 +80,8 @@ export default (server: Server) => {
 
   const communities = departments.filter(({ deptLevel, deptShowTree }) => deptLevel === 5 && deptShowTree)
   const grids = server.table<Grid>('citydata/dxbasegrid', {
-    see: 'city',
+    add: 'nobody',
+    change: 'nobody',
     like: ['gridName'],
     filters: { deptId: (grid, id) => isWithin(grid.deptId, id) },
     rows: communities.map(({ deptId }) => gridOf(server, deptId)),

@@ -7,12 +7,12 @@ import { now } from '../../core/time'
 import { membersOf } from './conversations'
 
 /** A conversation as one user sees it. */
-interface UserSession extends ImSession {
+export interface UserSession extends ImSession {
   userId: number
 }
 
 /** One user's copy of a message: the lists hold those of all, the newest first. */
-interface UserMessage extends ImMessage {
+export interface UserMessage extends ImMessage {
   userId: number
   /** Read by itself, while older or newer ones of its conversation may be unread. */
   seen?: boolean

@@ -4,7 +4,7 @@ import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { administered, pageOf } from '../../core/table'
+import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
 import { markTold, tell } from '../messages/tell'
 import { categories, notices as samples, received as sampleReceived } from './samples'
@@ -23,17 +23,14 @@ const between = {
 export default (server: Server) => {
   server.menu('便民查询', [['通知公告', 'notice', 'red', 'views/core/tzgltzjs/tzglRelease/index', 'signedIn']])
   server.menu('日常工作', [['发布通知', 'notice', 'blue', 'views/core/tzgltzjs/tzglMy/index', 'signedIn']], {
-    city: true,
+    staff: true,
   })
-  server.table<NoticeCategory & { typeModel: string }>('core/tzglcategory', {
-    see: 'everyone',
-    ...administered,
-    rows: categories,
-  })
+  server.table<NoticeCategory & { typeModel: string }>('core/tzglcategory', { see: 'everyone', rows: categories })
 
   const notices = server.table<Notice>('core/tzglnotice', {
     see: 'owner',
-    add: 'city',
+    add: 'staff',
+    change: 'nobody',
     fixed: ['published'],
     like: ['xxTitle'],
     filters: between,
@@ -50,6 +47,8 @@ export default (server: Server) => {
   const received = server.table<Received>('core/tzgltzjs', {
     owner: 'jsYrid',
     see: (row, user) => row.jsYrid === user.userId || isPublisher(row, user),
+    add: 'nobody',
+    change: 'nobody',
     like: ['xxTitle'],
     filters: { ...between, ckry: ({ jsYrid }, _, user) => jsYrid === user?.userId },
     rows: sampleReceived,
@@ -90,12 +89,14 @@ export default (server: Server) => {
     }
   }
 
-  const isDue = ({ published, dsTime }: Notice) => !published && (dsTime || '') <= now()
-  server.every(10, () => notices.rows.filter(isDue), publish)
+  function publishDue() {
+    for (const notice of notices.rows) if (!notice.published && (notice.dsTime || '') <= now()) publish(notice)
+  }
+  server.every(10, publishDue)
 
   server.post('core/tzglnotice', (call) => {
     const notice = notices.create(call, call.body<Notice>())
-    if (isDue(notice)) publish(notice)
+    publishDue()
     return notice
   })
 

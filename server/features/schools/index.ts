@@ -54,10 +54,7 @@ export default (server: Server) => {
   server.menu('信息登记', [['学校', 'school', 'blue', 'views/halvet/school/schoolIndex', 'signedIn']], { city: true })
   server.dict('zdxxbxlx', Object.fromEntries(kinds.map((name, index) => [index + 1, name])))
   server.table<School>('halvet/dxhvxuexiao', {
-    see: 'city',
-    add: 'city',
-    change: 'city',
-    delete: 'city',
+    add: 'staff',
     filters: { name: ({ xuexiaoName }, text) => xuexiaoName.includes(text) },
     rows: samples.map(school),
   })

@@ -38,8 +38,7 @@ export default (server: Server) => {
 
   server.table<SignIn>('civora/dxdoingstysign', {
     owner: 'signUserId',
-    see: 'city',
-    add: 'users',
+    change: 'nobody',
     fixed: ['signUserName', 'signTime'],
     adding(signIn, { user }) {
       if (signIn.doingsId) checkActivity(signIn, user)

@@ -61,7 +61,8 @@ export default (server: Server) => {
   }
 
   const periods = server.table<{ from: string; to: string }>('cityservice/strawburnprohibitperiod', {
-    see: 'city',
+    add: 'nobody',
+    change: 'nobody',
     rows: [{ from: daysFrom(30).slice(0, 10), to: daysFrom(45).slice(0, 10) }],
   })
   /** The first day, from tomorrow on, on which burning is not forbidden. */
@@ -71,17 +72,17 @@ export default (server: Server) => {
     return isForbidden ? nextFreeDay(days + 1) : day
   }
   const mayBurnTomorrow = () => nextFreeDay() === daysFrom(1, '00:00:00')
-  server.city.post('cityservice/strawburnprohibitperiod/checkProhibitPeriod', () => String(mayBurnTomorrow()))
+  server.staff.post('cityservice/strawburnprohibitperiod/checkProhibitPeriod', () => String(mayBurnTomorrow()))
 
   const villages = server.table<Ledger>('cityservice/strawburnvillageledger', {
-    see: 'city',
+    add: 'nobody',
+    change: 'nobody',
     rows: ledgers,
   })
   const ledgerOf = (deptId: unknown) => villages.rows.find((ledger) => ledger.deptId === Number(deptId))
 
   const plans = server.table<Plan>(base, {
     owner: 'sbUserId',
-    see: 'city',
     filters: {
       deptId: (plan, id) => isWithin(plan.deptId, id),
       // A step lists what waits there for whoever asks.
@@ -103,7 +104,7 @@ export default (server: Server) => {
       moves: [
         {
           to: 0,
-          by: 'city',
+          by: 'staff',
           sets: ['planCcNum', 'planGdwdNum', 'planZlNum', 'remarks', 'ledgerId', 'ledgerJson', 'formerId'],
           adds: ({ id }, { deptId, nickname }) => ({
             ...at(0),

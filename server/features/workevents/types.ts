@@ -1,6 +1,5 @@
 import type { WorkEventType } from '../../../src/api/core/workeventtype'
 import type { Server } from '../../core/server'
-import { administered } from '../../core/table'
 
 interface Kept {
   id: number
@@ -59,7 +58,7 @@ export default (server: Server) => {
   const types = server.table<Kept>('core/workeventtype', {
     rows,
     see: 'everyone',
-    ...administered,
+    add: 'staff',
     like: ['name'],
     filters: { areaPower: ({ areaPower }, deployment) => !areaPower || areaPower.split(',').includes(deployment) },
   })

@@ -31,6 +31,8 @@ export function phrases(server: Server) {
   )
   const table = server.table<PhraseTemplate>('core/workflowywmodel', {
     see: 'users',
+    add: 'nobody',
+    change: 'nobody',
     like: ['scriptModel', 'modelExclusiveType'],
     rows: [
       ...texts.map(([modelType, scriptModel, modelExclusiveType = '通用']) => ({

@@ -18,13 +18,13 @@ export interface DeptRecord {
   fullsName?: string
 }
 
-interface DeptTree {
+export interface DeptTree {
   id: number
   name: string
   children?: DeptTree[]
 }
 
-interface FilterTree {
+export interface FilterTree {
   value: number
   name: string
   submenu?: FilterTree[]

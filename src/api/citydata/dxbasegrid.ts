@@ -48,7 +48,7 @@ export interface SpecialFamilyCount {
   num: number | string
 }
 
-interface EntityFamily {
+export interface EntityFamily {
   id: Id
   /** Key of the dictionary `zdjtlx`. */
   familyType: string
@@ -61,7 +61,7 @@ interface EntityFamily {
   special: string | null
 }
 
-interface UnitsAndFloors {
+export interface UnitsAndFloors {
   units: number
   layers: number
   huSum: number
@@ -86,7 +86,7 @@ export interface FloorPlan {
   layout: string
 }
 
-interface HouseFamily {
+export interface HouseFamily {
   familyId: Id
   huzhu: string
   tel: string
@@ -96,7 +96,7 @@ interface HouseFamily {
   icons: object | null
 }
 
-interface HouseFamilies {
+export interface HouseFamilies {
   houseBianhao: string
   lists: HouseFamily[]
 }
@@ -112,7 +112,7 @@ interface Resident {
 }
 
 /** The compound in which a resident lives, with the staff of its property service. */
-interface Estate {
+export interface Estate {
   name: string
   /** Markup. */
   jianjie?: string

@@ -22,7 +22,7 @@ export interface HeatingCompany {
 }
 
 /** Homes by level: 1 is too cold, 3 the warmest. */
-interface HeatingLevelCount {
+export interface HeatingLevelCount {
   temperatureLevel: number | string
   num: number | string
 }

@@ -2,7 +2,7 @@ import { type ApiResponse, path, request } from '@/utils/request'
 
 type Id = string | number
 
-interface ImFriend {
+export interface ImFriend {
   friendUserId: Id
   friendNickName: string
   friendUserAvatar?: string
@@ -10,7 +10,7 @@ interface ImFriend {
   firstPy: string
 }
 
-interface ImColleague {
+export interface ImColleague {
   userId: Id
   nickname: string
   phone: string
@@ -18,13 +18,13 @@ interface ImColleague {
   firstPy: string
 }
 
-interface ImColleagueGroup {
+export interface ImColleagueGroup {
   部门信息: { name: string }
   部门同事?: ImColleague[] | null
 }
 
 /** The colleagues, by department, stand beside the data. */
-type FriendsReply = ApiResponse<ImFriend[] | null> & { pra?: ImColleagueGroup[] | null }
+export type FriendsReply = ApiResponse<ImFriend[] | null> & { pra?: ImColleagueGroup[] | null }
 
 const base = 'core/imfriends'
 

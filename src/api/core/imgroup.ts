@@ -2,19 +2,19 @@ import { type ApiResponse, request } from '@/utils/request'
 
 type Id = string | number
 
-interface ImGroup {
+export interface ImGroup {
   id: Id
   groupname: string
   groupicon?: string
 }
 
-interface ImDeptGroup {
+export interface ImDeptGroup {
   deptId: Id
   name: string
 }
 
 /** The groups of the user's departments stand beside the data. */
-type GroupsReply = ApiResponse<ImGroup[] | null> & { pra?: ImDeptGroup[] | null }
+export type GroupsReply = ApiResponse<ImGroup[] | null> & { pra?: ImDeptGroup[] | null }
 
 const base = 'core/imgroup'
 

@@ -23,7 +23,7 @@ export interface ReceivedNotice extends Partial<NoticeSwitches> {
   qtJson?: string
 }
 
-interface ReceivedQuery extends PageQuery {
+export interface ReceivedQuery extends PageQuery {
   isRead?: ReceivedNotice['isRead']
   /** Given, only the user's own. */
   ckry?: string

@@ -66,7 +66,7 @@ export interface WorkflowDefinition {
   wfConfigBase?: string | null
 }
 
-interface WorkflowRelease {
+export interface WorkflowRelease {
   id: number
   /** JSON text of a `ReleaseConfig`. */
   wfConfig: string
@@ -198,7 +198,7 @@ export interface Candidate {
   userName: string
   jobtitle?: string | null
 }
-interface TimeLimit {
+export interface TimeLimit {
   /** Hours. */
   timeLimit: number
   dqTime: string

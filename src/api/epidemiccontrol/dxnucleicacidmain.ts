@@ -13,7 +13,7 @@ export interface NucleicBatch {
   zlyhs?: number
 }
 
-interface ScreeningCounts {
+export interface ScreeningCounts {
   /** Missed the test, new in the area, and verified. */
   awaitDetectedCount?: number
   awaitAddCount?: number

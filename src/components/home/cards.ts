@@ -42,7 +42,7 @@ export interface CardEntry<Settings = Record<string, unknown>> {
   roles?: string[]
 }
 
-interface NewsChannel {
+export interface NewsChannel {
   /** Empty: all news. */
   id: number | string
   name: string

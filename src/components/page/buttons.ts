@@ -1,5 +1,5 @@
 import type { PagePath } from '@/config/pageTable'
-import { navTo } from '@/core/navigation'
+import { navTo } from '@/core/app'
 import type { ApiResponse } from '@/utils/request'
 import type { PageButton, RecordButton } from './press'
 

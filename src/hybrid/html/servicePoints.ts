@@ -1,6 +1,5 @@
 import { offer, post } from './core/bridge'
-import { createMap, defaultCentre, dot, type Icon, isPoint, type Pin } from './core/mapKit'
-import type { Point } from '@/utils/coordinates'
+import { createMap, defaultCentre, dot, type Icon, isPoint, type Pin, type Point } from './core/mapKit'
 import { mapElement } from './core/page'
 import { readQuery } from './core/query'
 import {

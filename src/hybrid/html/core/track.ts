@@ -1,7 +1,6 @@
 import type { TrackPoint } from '@/api/cityservice/kqalways'
 import { lengthOf } from '@/utils/distance'
-import { type Icon, type MapSurface } from './mapKit'
-import type { Point } from '@/utils/coordinates'
+import { type Icon, type MapSurface, type Point } from './mapKit'
 import './track.css'
 
 const flag = (name: string): Icon => ({ image: `/static/maps/${name}.png`, size: [40, 40], anchor: [20, 40] })

@@ -1,6 +1,6 @@
 import { jdrhTaskFeedbackApi, type TaskInstruction } from '@/api/citydata/dxjdrhtaskfeedback'
 import { states } from '@/components/page/states'
-import { navTo } from '@/core/navigation'
+import { navTo } from '@/core/app'
 
 type Task = TaskInstruction
 

@@ -1,3 +1,4 @@
+import { peopleLabelApi } from '@/api/citydata/peoplelabel'
 import {
   anyPhone,
   count,
@@ -13,9 +14,17 @@ import {
 import { open } from '@/components/person/flags'
 import { register } from '../../parts/register'
 
-export const leftBehind = register('lsry', {
+export const leftBehind = register({
+  page: 'views/citydata/shiyourenkou/lsry/lsry',
+  title: '留守人员',
   changing: '留守人口修改',
+  key: 'lsry',
+  payload: 'lsInfo',
   more: { control: false },
+  list: peopleLabelApi.getLsrkPage,
+  find: peopleLabelApi.getLsrk,
+  add: peopleLabelApi.addLsrk,
+  put: peopleLabelApi.putLsrk,
   rows: ({ adding, completing }) => [
     dict('健康状况', 'healthState', 'zdjkzk', completing && must),
     dict('留守人员类型', 'behindType', 'zdlsry', must),
