@@ -18,6 +18,23 @@ for (const [who, shown, hidden] of [
     for (const title of hidden) await expect(card(page, title)).toHaveCount(0)
   })
 
+test('what stood there last is there at once, for the same user alone', async ({ page, open, signInAs }) => {
+  await signInAs('resident')
+  await open()
+  await expect(card(page, '我的上报')).toBeVisible()
+  await expect.poll(() => page.evaluate(() => localStorage.homeShown)).toContain('我的上报')
+
+  const api = /:\d+\/api\/(?!auth)/
+  await page.route(api, () => undefined)
+  await open()
+  await expect(card(page, '我的上报')).toBeVisible()
+
+  await signInAs('worker')
+  await open()
+  await expect(page.getByLabel('加载中').filter({ visible: true })).toBeVisible()
+  await expect(card(page, '我的上报')).toHaveCount(0)
+})
+
 test('whose session has ended can look around as a visitor', async ({ page, open, signInAs }) => {
   await signInAs('resident')
   await page.route(/oauth\/token/, (route) => route.fulfill({ status: 424, json: { code: 1, msg: '登录已过期' } }))

@@ -10,7 +10,7 @@ const patience = 500
  * `none` when asking fails. A card that awaits it comes on together with the others.
  */
 export async function cardData<Value>(name: string, none: Value, ask: () => Promise<Value | undefined>) {
-  const data = remembered<Value | undefined>(name, undefined)
+  const data = remembered<Value>(name)
   let gone = false
   onScopeDispose(() => (gone = true))
 
