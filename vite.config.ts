@@ -7,7 +7,6 @@ import type { Plugin, ViteDevServer } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { iconFont } from './scripts/iconFont.ts'
 import { localPages } from './scripts/localPages.ts'
-import { oneTransport } from './scripts/oneTransport.ts'
 import { rpx } from './scripts/rpx.ts'
 import { startPicture } from './scripts/startPicture.ts'
 
@@ -36,14 +35,16 @@ function standInServer(): Plugin {
             vite.environments[side]!.moduleGraph.onFileChange(fileURLToPath(new URL(reader, import.meta.url)))
       }
       vite.watcher.on('add', gather).on('unlink', gather)
-      vite.middlewares.use(async (request, response, next) => {
-        const { handles, listener } = await load()
-        if (handles(request.url ?? '')) await listener(request, response)
-        else next()
+      // A mistake in the server's code is told to the browser; the next request tries again.
+      vite.middlewares.use((request, response, next) => {
+        load()
+          .then(({ handles, listener }) => (handles(request.url ?? '') ? listener(request, response) : next()))
+          .catch(next)
       })
-      vite.httpServer?.on('upgrade', async (request, socket, head) => {
-        const { handles, upgrade } = await load()
-        if (handles(request.url ?? '')) upgrade(request, socket, head)
+      vite.httpServer?.on('upgrade', (request, socket, head) => {
+        load()
+          .then(({ handles, upgrade }) => handles(request.url ?? '') && upgrade(request, socket, head))
+          .catch(() => socket.destroy())
       })
     },
   }
@@ -57,12 +58,12 @@ export default defineConfig({
     components({
       dirs: ['src/components'],
       globsExclude: ['src/components/**/parts/**'],
-      dts: building ? 'src/components.d.ts' : false,
+      // Tells the type check what templates and forms may name.
+      dts: process.env.VITEST ? false : 'src/components.d.ts',
       resolvers: [VantResolver()],
     }),
     iconFont(),
     localPages(),
-    oneTransport(),
     startPicture(),
     standInServer(),
   ],
@@ -81,7 +82,7 @@ export default defineConfig({
     // The PDF reader is large and loads with the first document.
     chunkSizeWarningLimit: 1500,
     copyPublicDir: !process.argv.includes('--ssr'),
-    target: ['chrome87', 'safari14'],
+    target: ['chrome80', 'safari13.1'],
     // A form's controls are found by name as they are needed, and some pages bring the same ones themselves.
     rolldownOptions: { checks: { ineffectiveDynamicImport: false } },
     // What the app starts with is asked for at once. Later a page's scripts load when it opens: only its styles are

@@ -36,6 +36,7 @@ async function readFeatures(): Promise<Feature[]> {
 async function start(file = process.env.VELMORA_DATA) {
   const disk = file ? new (await import('./core/disk')).Disk(file, process.argv.includes('--fresh')) : undefined
   if (disk) process.on('exit', () => disk.close())
+  await disk?.moveContents()
   return buildServer(await readFeatures(), disk)
 }
 

@@ -44,8 +44,5 @@ ready.then(listen, (error: Error) => {
   process.exit(1)
 })
 
-for (const signal of ['SIGINT', 'SIGTERM'] as const)
-  process.on(signal, () => {
-    server.close(() => process.exit(0))
-    server.closeAllConnections()
-  })
+// At once, also with phones connected: what was answered is stored, and what wasn't is taken back.
+for (const signal of ['SIGINT', 'SIGTERM'] as const) process.on(signal, () => process.exit(0))

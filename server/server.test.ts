@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { createServer, type Server as HttpServer } from 'node:http'
-import type { AddressInfo } from 'node:net'
+import { type AddressInfo, connect } from 'node:net'
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest'
 import { WebSocket } from 'ws'
 import type { TopMenuItem } from '../src/api/admin/menu'
@@ -122,7 +122,15 @@ it('keeps staff in their department when they move house', async () => {
   expect((await call('GET admin/user/info', undefined, token)).data.sysDept.name).toBe('杨柳社区')
 })
 
-it('lets nobody listen to pushed messages without a session', async () => {
+it('lets nobody listen to pushed messages without a session, and outlives whoever tries', async () => {
+  const { hostname, port } = new URL(`http://${address}`)
+  const head = 'Connection: Upgrade\r\nUpgrade: websocket\r\n\r\n'
+  for (const path of ['//', '/api/core/ws/info?access_token=old']) {
+    const line = connect(Number(port), hostname)
+    line.write(`GET ${path} HTTP/1.1\r\nHost: x\r\n${head}`)
+    await new Promise((resolve) => line.once('data', resolve))
+    line.resetAndDestroy()
+  }
   const socket = new WebSocket(`ws://${address}core/ws/info?access_token=guess`)
   expect(await new Promise((resolve) => socket.on('error', ({ message }) => resolve(message)))).toContain('401')
 })

@@ -2,7 +2,7 @@ import './platform/polyfills'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
-import { publishMembers } from './core/members'
+import { navTo } from './core/navigation'
 import { startUp } from './core/startUp'
 import { followFocus } from './platform/focus'
 import { watchKeyboard } from './platform/keyboard'
@@ -21,7 +21,8 @@ for (const style of document.querySelectorAll('body link[rel="stylesheet"]')) {
 }
 
 const app = createApp(App).use(createPinia())
-publishMembers(app)
+// Journeys, and the scripts that make pictures, open pages with it.
+app.config.globalProperties.$navTo = navTo
 
 // One at a time: a slow phone draws and answers between them.
 const steps = [

@@ -45,9 +45,9 @@ test('a newcomer registers, is refused for a photo, sends a better one and is ve
   await expect(page.getByText('你好 钱多多')).toBeVisible()
 
   await page.getByRole('button', { name: '我的', exact: true }).tap()
-  await press(page, '实名认证信息')
+  await page.getByRole('button', { name: '实名认证信息' }).tap()
   await press(page, '实名认证修改申请')
-  await press(page, '身份证识别')
+  await page.getByRole('button', { name: '身份证识别' }).tap()
   await choosePhoto(page, 'blurred.png')
   await expect(told(page)).toHaveText('证件照片识别失败，请重新上传！')
   await press(page, '申请实名认证')
@@ -58,7 +58,7 @@ test('a newcomer registers, is refused for a photo, sends a better one and is ve
 
   await press(page, '实名认证修改申请')
   await expect(page.getByText('上次未通过：证件照片不清晰')).toBeVisible()
-  await press(page, '身份证识别')
+  await page.getByRole('button', { name: '身份证识别' }).tap()
   await choosePhoto(page, '钱多多 153002199001010016.png')
   await expect(told(page)).toHaveText('证件照片识别成功！')
   await press(page, '申请实名认证')

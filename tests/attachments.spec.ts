@@ -23,7 +23,7 @@ test('a photo, a document and a voice note are attached, saved and found again',
     await open('views/core/demo/index?part=files')
     return page.locator('.form-item', { hasText: '附件' }).first()
   }
-  const stored = (name: string) => field.getByRole('button', { name, exact: true })
+  const stored = (name: string) => field.getByRole('button', { name })
   const submit = () =>
     page.locator('.v-form', { has: field }).getByRole('button', { name: '提交' }).dispatchEvent('click')
   let field = await openForm()

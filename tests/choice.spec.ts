@@ -3,8 +3,7 @@ import { expect, test } from './support/test'
 
 const demo = 'views/core/demo/index?part=choice'
 
-const field = (page: Page, label: string) =>
-  page.getByRole('button', { name: label, exact: true }).and(page.locator('.form-item-row'))
+const field = (page: Page, label: string) => page.getByLabel(label, { exact: true }).and(page.locator('.form-item-row'))
 const option = (page: Page, name: string) => page.getByRole('option', { name, exact: true }).filter({ visible: true })
 const press = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).tap()
@@ -41,7 +40,7 @@ test('a stored department stands marked in its tree, and looking at it changes n
   await expect(field(page, '部门*')).toHaveText('晨光社区')
 
   await field(page, '部门*').tap()
-  await page.getByRole('button', { name: '柳荫街道' }).filter({ visible: true }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '柳荫街道' }).filter({ visible: true }).tap()
   await option(page, '望湖街道').tap()
   await expect(field(page, '部门*')).toHaveText('望湖街道')
   await press(page, '取消')

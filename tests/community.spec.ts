@@ -195,7 +195,7 @@ test('a day is signed once, on whichever phone and however often it is tapped', 
   await signed(other)
   await reopen(one)
   await go(one, '我的')
-  await press(one, '我的积分')
+  await one.getByRole('button', { name: '我的积分' }).tap()
   await expect(one.locator('.points-head')).toContainText('33')
 
   // The point is lost on the way and the app left: it comes with the next look at the calendar.

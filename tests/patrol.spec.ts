@@ -146,7 +146,7 @@ test('no patrol starts without a position or a network', async ({ page, open, si
 test('checkpoints are punched where one stands, all of them once a tour', async ({ page, open, signInAs }) => {
   await page.context().grantPermissions(['geolocation'])
   await standAt(page, '万和广场', 300)
-  await signInAs('mediator')
+  await signInAs('official')
   await open('views/cityservice/kqgl/patrolPunch/index')
   const punch = (name: string) => page.getByRole('button', { name: `打卡 ${name}`, exact: true })
   await expect(punch('市人民政府')).toBeEnabled()

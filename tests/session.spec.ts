@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { endSession, fillIn } from './support/session.ts'
+import { press } from './support/form.ts'
+import { callAs, endSession, fillIn } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
 
@@ -58,7 +59,6 @@ test('a form survives the end of the session', async ({ page, open, signInAs, ad
   await page.getByRole('tab', { name: '文字' }).tap()
   await expect(field).toHaveValue('辛苦写下的内容')
   await page.goBack()
-  await page.getByRole('button', { name: '确认' }).tap()
   await expect(page.getByText('你好 林晓雯')).toBeVisible()
 })
 
@@ -70,6 +70,27 @@ test('a list that was refused is there after signing in again', async ({ page, o
   await page.getByRole('button', { name: '去登录' }).tap()
   await fillIn(page, 'worker')
   await expect(page.getByText('杨柳社区路灯不亮的办理')).toBeVisible()
+})
+
+test('pages that a visitor has opened are those of whoever signs in', async ({ page, open, address }) => {
+  const article = { infoId: 7, infoSourceMain: '咨询新闻', infoSourceDeputy: '咨询新闻' }
+  await callAs(page, address, 'worker', 'POST', 'core/servicepraise/toggle', article)
+  await open('views/core/news/newsRelease/newsRelease-view?id=7')
+  for (const path of ['cityservice/bangong/duorenhuiyi/index', 'core/workLog/addWorkLog']) {
+    await page.evaluate((target) => (location.hash = `#/views/${target}`), path)
+    await expect(page).toHaveURL(new RegExp(path))
+  }
+  await page.getByLabel('工作内容').fill('巡查了三条街')
+  await press(page, '复制上一条')
+  await press(page, '去登录')
+  await fillIn(page, 'worker')
+  await expect(page.getByLabel('标题')).toHaveValue('陈建国的工作日报')
+  await expect(page.getByLabel('工作内容')).toHaveValue('巡查了三条街')
+  await page.evaluate(() => history.go(-1))
+  await press(page, '确认')
+  await expect(page.getByText('刘淑芬')).toBeVisible()
+  await page.evaluate(() => history.go(-1))
+  await expect(page.getByRole('button', { name: '点赞' })).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('a switch of the server reaches the next page opened, and the next start', async ({ page, open }) => {

@@ -4,7 +4,7 @@ import { measureScrolling, type ScrollFigures } from './scrolling.ts'
 const listPage = 'views/core/workflow/workflowYwCopyInfo/index'
 const listCall = '**/core/workflowywcopyinfo/page*'
 
-export type ListFigures = { records: number } & ScrollFigures
+type ListFigures = { records: number } & ScrollFigures
 
 /** Answers page after page of a list with so many records. */
 async function serve(page: Page, total: number) {

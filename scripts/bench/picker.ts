@@ -19,7 +19,7 @@ async function measure(page: Page, total: number) {
   )
   await page.goto('about:blank')
   await page.goto(`${address}/#/views/core/demo/index?part=choice`)
-  const field = page.getByRole('button', { name: '部门*', exact: true }).and(page.locator('.form-item-row'))
+  const field = page.getByLabel('部门*', { exact: true }).and(page.locator('.form-item-row'))
   await field.waitFor()
   await page.waitForLoadState('networkidle')
   const phone = await page.context().newCDPSession(page)

@@ -35,7 +35,7 @@ const truck =
   dot(6.5, 18, 2.5) +
   dot(17.5, 18, 2.5)
 
-export const glyphs: Record<string, string> = {
+export const glyphs = {
   // Services
   event:
     pale(fill('M6.5 14.5h4l1.6 5.1a1.2 1.2 0 0 1-1.2 1.5H9.4a1.2 1.2 0 0 1-1.1-.8z')) +
@@ -278,9 +278,10 @@ export const glyphs: Record<string, string> = {
   isolation: pale(fill('M5 10.5h14v9a2 2 0 0 1-2 2H7a2 2 0 0 1-2-2z')) + fill(roof) + line('M12 13.5v5M9.5 16h5', 2),
   release: pale(fill('M5 10.5h14v9a2 2 0 0 1-2 2H7a2 2 0 0 1-2-2z')) + fill(roof) + line('M9 16l2.2 2.2 4-4.2', 2),
 }
+export type Icon = keyof typeof glyphs
 
 /** Further names under which the server's entries ask for the same icons. */
-export const otherNames: Record<string, string> = {
+export const otherNames: Record<string, Icon> = {
   flfw: 'law',
   'shijian-zhengcezixun': 'policy',
   zhuanyequanwei: 'award',
@@ -295,4 +296,5 @@ export const otherNames: Record<string, string> = {
   jiechuguankong: 'safety',
 }
 
-export const glyph = (name: string, colour = '#000') => (glyphs[name] ?? '').replaceAll('#000', colour)
+export const glyph = (name: string, colour = '#000') =>
+  ((glyphs as Record<string, string>)[name] ?? '').replaceAll('#000', colour)

@@ -83,7 +83,7 @@ export const streets = [...streetsOf(upright, true), ...streetsOf(level, false)]
 export const river = { name: '澜河', from: -1.74, to: -1.26 }
 export const railway = { row: -5.5 }
 
-export interface Park extends Bounds {
+interface Park extends Bounds {
   name: string
   lake?: Spot & { size: number }
 }
@@ -222,7 +222,7 @@ export function communityAt(spot: Spot): Area | undefined {
   )
 }
 
-export interface Town extends Place {
+interface Town extends Place {
   above: string[]
   villages: Place[]
 }

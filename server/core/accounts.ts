@@ -42,7 +42,7 @@ export class Accounts {
   private holders: { username: string; roleCode: string }[] = []
 
   constructor(private table: Table<Account>) {
-    table.options = { key: 'userId' }
+    table.options = { see: 'nobody', key: 'userId' }
   }
 
   get all() {

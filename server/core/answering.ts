@@ -1,4 +1,4 @@
-import { Hono } from 'hono'
+import { Hono, type HonoRequest } from 'hono'
 import { compress } from 'hono/compress'
 import { cors } from 'hono/cors'
 import type { Accounts } from './accounts'
@@ -12,6 +12,10 @@ import { type Disturbance, Disturbances, testing } from './testing'
 /** Answers a body without the envelope. */
 export const bare = (body: unknown, status = 200) => Response.json(body, { status })
 const refusalReply = ({ message, status }: Refusal) => bare({ code: 1, msg: message, data: null }, status)
+
+const replyOf = (data: unknown) => (data instanceof Response ? data : bare({ code: 0, msg: 'success', data }))
+
+const brings = ({ raw, url }: HonoRequest) => Number(raw.headers.get('content-length')) > 0 || url.includes('?')
 
 /** Finds the route of a call and wraps what it answers. */
 export function answering(routes: Route[], accounts: Accounts, store: Store, once: ReturnType<typeof onceIn>) {
@@ -33,16 +37,22 @@ export function answering(routes: Route[], accounts: Accounts, store: Store, onc
   for (const { method, path, answer } of routes.sort(bySpecificity))
     app.on(method, [path], async (context) => {
       const call = await callFrom(context, accounts)
+      let later: (() => unknown) | undefined
       const reply = async () => {
         const data = await answer(call)
-        return data instanceof Response ? data : bare({ code: 0, msg: 'success', data })
+        if (typeof data === 'function') later = data as typeof later
+        return replyOf(data)
       }
-      return store.run(() => once(call, reply))
+      const response = await store.run(() => once(call, reply))
+      return later ? replyOf(await later()) : response
     })
   app.notFound(() => refusalReply(refuse('没有找到程序接口', 404)))
-  app.onError((error) => {
+  app.onError((error, { req }) => {
     if (error instanceof Refusal) return refusalReply(error)
     console.error(error)
+    // A number where a text belongs, or a list that is none.
+    if (/^(Type|Range|Syntax|URI)Error$/.test(error.name) && brings(req))
+      return refusalReply(refuse('提交的内容无法识别'))
     return refusalReply(refuse('服务器繁忙，请稍后再试', 500))
   })
   return app.fetch

@@ -23,11 +23,12 @@ export function handledByItself<Row extends Timed>(
   handle: (row: Row, call: Call) => unknown,
 ) {
   if (testing) return
-  server.every(15, () => {
+  const waiting = () => {
     const since = hoursFrom(-1 / 60)
-    for (const row of table.rows.filter(({ updateTime, createTime = '' }) => (updateTime ?? createTime) < since)) {
-      const user = server.accounts.all.find((account) => isClerk(account, row))
-      if (user) handle(row, { user } as Call)
-    }
+    return table.rows.filter(({ updateTime, createTime = '' }) => (updateTime ?? createTime) < since)
+  }
+  server.every(15, waiting, (row) => {
+    const user = server.accounts.all.find((account) => isClerk(account, row))
+    if (user) handle(row, { user } as Call)
   })
 }

@@ -29,17 +29,31 @@ export async function callFrom(context: Context, accounts: Accounts): Promise<Ca
   }
 }
 
+/** Of what is written, files aside. Whoever reads a list gets the texts of all. */
+const longestText = 1024 * 1024
+const tooLong = '提交的内容太长，请缩短后重试'
+
+function unreadable(): never {
+  throw refuse('提交的内容无法识别')
+}
+
 async function bodyOf(request: Request): Promise<object> {
   const type = request.headers.get('content-type') ?? ''
   if (request.method === 'GET') return {}
+  const isForm = /^multipart\/form-data/i.test(type)
   // Base64 text is a third longer than the file in it.
-  if (Number(request.headers.get('content-length')) > largestFile * 1.4 || request.headers.has('transfer-encoding')) {
+  const most = isForm || request.url.includes('/uploadByBase64') ? largestFile * 1.4 : longestText
+  if (Number(request.headers.get('content-length')) > most || request.headers.has('transfer-encoding')) {
     // A browser reads no answer while it is still sending.
     await request.body?.pipeTo(new WritableStream())
-    throw refuse(tooLarge)
+    throw refuse(most === longestText ? tooLong : tooLarge)
   }
-  if (/^(multipart\/form-data|application\/x-www-form-urlencoded)/i.test(type))
-    return Object.fromEntries(await request.formData())
+  if (isForm || /^application\/x-www-form-urlencoded/i.test(type)) {
+    const form = Object.fromEntries(await request.formData().catch(unreadable))
+    const texts = Object.values(form).filter((value) => typeof value === 'string')
+    if (texts.join('').length > longestText) throw refuse(tooLong)
+    return form
+  }
   const text = await request.text()
   if (!text) return {}
   const isText = type.startsWith('text/plain')
@@ -47,7 +61,6 @@ async function bodyOf(request: Request): Promise<object> {
     const body: unknown = JSON.parse(text, (key, value: unknown) => (key === '__proto__' ? undefined : value))
     return typeof body === 'object' && body !== null ? body : isText ? { text } : {}
   } catch {
-    if (isText) return { text }
-    throw refuse('提交的内容无法识别')
+    return isText ? { text } : unreadable()
   }
 }

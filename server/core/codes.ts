@@ -1,8 +1,9 @@
 import { sampleSmsCode } from '../../src/config/standIn'
+import { isMobile } from '../../src/utils/validate'
 import { refuse } from './refusal'
 import type { Table } from './table'
 
-export type CodePurpose = 'login' | 'register' | 'retrieve' | 'unBindWX' | 'bindPhone'
+type CodePurpose = 'login' | 'register' | 'retrieve' | 'unBindWX' | 'bindPhone'
 
 interface SentCode {
   purpose: CodePurpose
@@ -30,7 +31,7 @@ export class SmsCodes {
   }
 
   send(purpose: CodePurpose, phone: string) {
-    if (!/^1[3-9]\d{9}$/.test(phone)) throw refuse('请输入正确的手机号')
+    if (!isMobile(phone)) throw refuse('请输入正确的手机号')
     this.forget(purpose, phone)
     this.sent.add({ purpose, phone, until: Date.now() + minutes * 60_000, triesLeft: tries })
   }

@@ -1,5 +1,6 @@
-import { createHash, randomUUID } from 'node:crypto'
+import { randomUUID } from 'node:crypto'
 import type { Account } from './accounts'
+import type { Bytes, Contents } from './contents'
 import { refuse } from './refusal'
 import type { Table } from './table'
 import { now } from './time'
@@ -43,73 +44,77 @@ const shown: Record<string, string> = {
 
 const endingOf = (name: string) => /\.([a-z0-9]{1,8})$/i.exec(name)?.[1]?.toLowerCase() ?? ''
 
-type Bytes = Uint8Array<ArrayBuffer>
-
 interface KeptFile {
   fileName: string
   record: SysFile
   digest: string
 }
 
+const nameFor = (originName: string) => {
+  const ending = endingOf(originName)
+  return randomUUID().replaceAll('-', '') + (ending && `.${ending}`)
+}
+
+const recordOf = (fileName: string, originName: string, { length }: Bytes, user?: Account): SysFile => ({
+  url: `/admin/sys-file/${bucketName}/${fileName}`,
+  fileName,
+  originName,
+  bucketName,
+  fileType: endingOf(originName),
+  fileSize: length,
+  userId: user?.userId ?? '',
+  userName: user?.nickname ?? '',
+  upTime: now(),
+})
+
 /** Uploaded files. Their names cannot be guessed: pictures are fetched without a session. */
 export class Files {
   /** They come with the release and are not kept. */
   private samples = new Map<string, { record: SysFile; bytes: Bytes }>()
 
-  /** `contents` has what is in the files by its digest: the same picture is stored once, however often it is sent. */
   constructor(
     private table: Table<KeptFile>,
-    private contents: { get(digest: string): Bytes | undefined; set(digest: string, bytes: Bytes): void },
+    private contents: Contents,
+    private run: <Result>(work: () => Result) => Promise<Result>,
   ) {
-    table.options = { key: 'fileName' }
+    table.options = { see: 'nobody', key: 'fileName' }
   }
 
-  /** Keeps a file and answers its record. Only sample files have a name that is known beforehand. */
-  add(originName: string, bytes: Bytes, user?: Account, sampleName?: string): SysFile {
-    if (bytes.length === 0) throw refuse('文件内容为空，请重新选择')
-    if (bytes.length > largestFile) throw refuse(tooLarge)
-    const ending = endingOf(originName)
-    const fileName = sampleName ?? randomUUID().replaceAll('-', '') + (ending && `.${ending}`)
-    const record: SysFile = {
-      url: `/admin/sys-file/${bucketName}/${fileName}`,
-      fileName,
-      originName,
-      bucketName,
-      fileType: ending,
-      fileSize: bytes.length,
-      userId: user?.userId ?? '',
-      userName: user?.nickname ?? '',
-      upTime: now(),
-    }
-    if (sampleName) this.samples.set(fileName, { record, bytes })
-    else {
-      const digest = createHash('sha256').update(bytes).digest('hex')
-      this.contents.set(digest, bytes)
-      this.table.add({ fileName, record, digest })
-    }
+  /** A sample; only its name may be known beforehand. */
+  add(originName: string, bytes: Bytes, fileName = nameFor(originName)): SysFile {
+    const record = recordOf(fileName, originName, bytes)
+    this.samples.set(fileName, { record, bytes })
     return record
   }
 
-  find(fileName: string) {
-    const kept = this.table.find(fileName)
-    if (!kept) return this.samples.get(fileName)
-    const { contents } = this
-    return {
-      record: kept.record,
-      get bytes() {
-        return contents.get(kept.digest)!
-      },
-    }
+  /** Keeps what somebody sends and answers its record. It takes its time: to be called outside the queue of calls. */
+  async keep(originName: string, bytes: Bytes, user?: Account): Promise<SysFile> {
+    if (bytes.length === 0) throw refuse('文件内容为空，请重新选择')
+    if (bytes.length > largestFile) throw refuse(tooLarge)
+    const record = recordOf(nameFor(originName), originName, bytes, user)
+    const digest = await this.contents.keep(bytes)
+    await this.run(() => this.table.add({ fileName: record.fileName, record, digest }))
+    return record
   }
 
+  find = (fileName: string) => (this.table.find(fileName) ?? this.samples.get(fileName))?.record
+
   /** Whether an address is that of a stored file. Whoever reads a record asks no other server for what is in it. */
-  isStored = (url: unknown) => this.find(String(url).split('/').at(-1)!)?.record.url === url
+  isStored = (url: unknown) => this.find(String(url).split('/').at(-1)!)?.url === url
+
+  /** From one byte to another, both included. */
+  private read(fileName: string, start: number, end: number) {
+    const sample = this.samples.get(fileName)
+    return sample
+      ? sample.bytes.subarray(start, end + 1)
+      : this.contents.read(this.table.find(fileName)!.digest, start, end)
+  }
 
   /** The file as it is; with a `Range` a part of it, which players ask for. */
-  answer(fileName: string, request: Request): Response {
-    const file = this.find(fileName)
-    if (!file) throw refuse('文件不存在', 404)
-    const { bytes, record } = file
+  answer(fileName: string, request?: Request): Response {
+    const record = this.find(fileName)
+    if (!record) throw refuse('文件不存在', 404)
+    const size = record.fileSize
     const type = shown[record.fileType]
     const headers = new Headers({
       'Content-Type': type ?? 'application/octet-stream',
@@ -118,15 +123,19 @@ export class Files {
       'Cache-Control': 'private, max-age=31536000, immutable, no-transform',
       'Accept-Ranges': 'bytes',
     })
-    const range = /^bytes=(\d*)-(\d*)$/.exec(request.headers.get('range') ?? '')
-    if (!range || (!range[1] && !range[2])) return new Response(bytes, { headers })
-    const start = range[1] ? Number(range[1]) : Math.max(0, bytes.length - Number(range[2]))
-    const end = range[1] && range[2] ? Math.min(Number(range[2]), bytes.length - 1) : bytes.length - 1
+    const part = (start: number, end: number, status = 200) => {
+      headers.set('Content-Length', String(end + 1 - start))
+      return new Response(this.read(fileName, start, end), { status, headers })
+    }
+    const range = /^bytes=(\d*)-(\d*)$/.exec(request?.headers.get('range') ?? '')
+    if (!range || (!range[1] && !range[2])) return part(0, size - 1)
+    const start = range[1] ? Number(range[1]) : Math.max(0, size - Number(range[2]))
+    const end = range[1] && range[2] ? Math.min(Number(range[2]), size - 1) : size - 1
     if (start > end) {
-      headers.set('Content-Range', `bytes */${bytes.length}`)
+      headers.set('Content-Range', `bytes */${size}`)
       return new Response(null, { status: 416, headers })
     }
-    headers.set('Content-Range', `bytes ${start}-${end}/${bytes.length}`)
-    return new Response(bytes.subarray(start, end + 1), { status: 206, headers })
+    headers.set('Content-Range', `bytes ${start}-${end}/${size}`)
+    return part(start, end, 206)
   }
 }

@@ -2,7 +2,7 @@ import { Guard } from './guard'
 
 /** What became of a table since it was last stored. */
 export interface Changes<Row extends object = Record<string, unknown>> {
-  gone: number[]
+  gone: Guard<Row>[]
   written: Map<Guard<Row>, number>
 }
 
@@ -18,10 +18,10 @@ export class Kept<Row extends object> {
     return known?.changed === this.changed ? known : new Guard(row, this.changed)
   }
 
-  load(records: Iterable<[place: number, text: string]>) {
+  load(records: Iterable<[place: number, record: object]>) {
     const { rows } = this.table
     rows.length = 0
-    for (const [place, text] of records) rows.push(new Guard(JSON.parse(text) as Row, this.changed, place).row)
+    for (const [place, record] of records) rows.push(new Guard(record as Row, this.changed, place).row)
     this.stored = [...rows]
   }
 
@@ -52,8 +52,7 @@ export class Kept<Row extends object> {
       known.length > 0 &&
       guards[last] === known.at(-1) &&
       known.every(({ place }, index) => index === 0 || place! > known[index - 1]!.place!)
-    if (!inOrder)
-      return { gone: before.map(({ place }) => place!), written: new Map(guards.map((one, index) => [one, index])) }
+    if (!inOrder) return { gone: before, written: new Map(guards.map((one, index) => [one, index])) }
 
     const left = new Set(guards)
     const written = new Map<Guard<Row>, number>()
@@ -61,10 +60,12 @@ export class Kept<Row extends object> {
       const nearest = index < first ? first : index > last ? last : index
       if (nearest !== index || this.changed.has(guard)) written.set(guard, guards[nearest]!.place! + index - nearest)
     }
-    return { gone: before.filter((one) => !left.has(one)).map(({ place }) => place!), written }
+    return { gone: before.filter((one) => !left.has(one)), written }
   }
 
-  settle({ written }: Changes<Row>) {
+  settle({ gone, written }: Changes<Row>) {
+    // Whoever still holds a removed record and changes it must not bring it back.
+    for (const guard of gone) guard.place = undefined
     for (const [guard, place] of written) guard.place = place
     for (const guard of this.changed) guard.settle()
     this.changed.clear()

@@ -1,3 +1,4 @@
+import type { Icon } from '../../scripts/pictures/glyphs'
 import type { TopMenuItem } from '../../src/api/admin/menu'
 import type { CardButton } from '../../src/components/home/cards'
 import type { PageAddress } from '../../src/config/pageTable'
@@ -18,8 +19,8 @@ type Gate = keyof typeof gates
 type TileColour = 'Blue' | 'Green' | 'Orange' | 'Pink' | 'Purple' | 'Red'
 type Target = PageAddress | '/scan'
 
-export type MenuEntry = [name: string, icon: string, colour: keyof typeof colours, page: Target, gate?: Gate]
-export type Tile = [name: string, subTitle: string, icon: string, colour: TileColour, page: Target, gate?: Gate]
+export type MenuEntry = [name: string, icon: Icon, colour: keyof typeof colours, page: Target, gate?: Gate]
+export type Tile = [name: string, subTitle: string, icon: Icon, colour: TileColour, page: Target, gate?: Gate]
 
 /** Which deployments have an entry: all of them unless it says otherwise. */
 export interface Where {

@@ -10,7 +10,7 @@ import { bare, buildServer, type Feature } from './server'
 const folder = mkdtempSync(join(tmpdir(), 'velmora-'))
 let isOpen = false
 const office: Feature = (server) => {
-  server.table('wish', { rows: [] })
+  server.table('wish', { see: 'users', add: 'users', rows: [] })
   const visits = server.table('visits')
   server.post('office', async () => {
     await new Promise((resolve) => setTimeout(resolve))

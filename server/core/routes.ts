@@ -3,7 +3,7 @@ import type { Session } from './live'
 import { refuse } from './refusal'
 
 /** `'core/x/:id'` gives {id: string}. */
-export type Params<Path extends string> = Path extends `${infer First}/${infer Rest}`
+type Params<Path extends string> = Path extends `${infer First}/${infer Rest}`
   ? Params<First> & Params<Rest>
   : Path extends `:${infer Name}?`
     ? { [Key in Name]?: string }
@@ -30,7 +30,10 @@ export type Answer<User, Path extends string> = (call: Call<User, Path>) => unkn
 
 type Add<User> = <Path extends string>(path: Path, answer: Answer<User, Path>) => void
 
-/** What an answer gives back becomes `data` of the envelope; a `Response` (such as `bare(…)`) goes out as it is. */
+/**
+ * What an answer gives back becomes `data` of the envelope; a `Response` (such as `bare(…)`) goes out as it is. Calls are
+ * answered one after the other: what takes long is given back as a function, which runs while others are answered.
+ */
 export interface Routes<User> {
   get: Add<User>
   post: Add<User>

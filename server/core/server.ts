@@ -3,6 +3,7 @@ import { people, roles } from '../city/people'
 import { type Account, Accounts, type Role } from './accounts'
 import { answering } from './answering'
 import { SmsCodes } from './codes'
+import { Contents } from './contents'
 import type { Disk } from './disk'
 import { Files } from './files'
 import { live } from './live'
@@ -60,8 +61,11 @@ export interface Server extends Routes<Account> {
   codes: SmsCodes
   /** Sends a message to every phone on which this user is signed in. */
   push(userId: unknown, message: object): void
-  /** For what happens by itself. What it waits for lies in a table: a timer would be forgotten with a restart. */
-  every(seconds: number, work: () => void): void
+  /**
+   * For what happens by itself. What it waits for lies in a table: a timer would be forgotten with a restart. Each of what
+   * is due is handled as a call of its own, so that one that fails stops none of the others.
+   */
+  every<One>(seconds: number, due: () => readonly One[], handle: (one: One) => void): void
 }
 
 /** By their numbers: an object lists "10" before "01". */
@@ -131,10 +135,10 @@ export function buildServer(features: Feature[], disk?: Disk) {
     grant: accounts.grant,
     accounts,
     can: accounts.can,
-    files: new Files(tableOf('files'), disk ?? new Map()),
+    files: new Files(tableOf('files'), disk?.contents ?? new Contents(), (work) => store.run(work)),
     codes: new SmsCodes(tableOf('smsCodes')),
     push: (userId, message) => store.after(() => push(userId, message)),
-    every: (seconds, work) => store.every(seconds, work),
+    every: (seconds, due, handle) => store.every(seconds, due, handle),
     table<Row extends object>(name: string, options?: TableOptions<Row>) {
       const table = tableOf<Row>(name)
       if (options && isFirst(`table ${name}`)) {

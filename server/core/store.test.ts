@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
@@ -25,7 +25,8 @@ let todo: (server: Server) => void
 function start(...features: Feature[]) {
   running?.close()
   const act: Feature = (server) => server.open.post('act', () => todo(server))
-  const samples: Feature = (server) => void server.table('wishes', { rows: ['甲', '乙', '丙', '丁'].map(wish) })
+  const samples: Feature = (server) =>
+    void server.table('wishes', { see: 'nobody', rows: ['甲', '乙', '丙', '丁'].map(wish) })
   running = buildServer([samples, act, ...features], new Disk(join(folder, 'city.sqlite')))
 }
 async function act(work: typeof todo) {
@@ -97,8 +98,41 @@ it('lets a record that was laid into a second table go its own way there', async
   expect(known()).toEqual([kept, [{ ...kept[0], place: { street: '望湖街道' } }]])
 })
 
+it('does what happens by itself for each record alone, whatever becomes of another', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval'] })
+  const failed = vi.spyOn(console, 'error').mockReturnValue()
+  const removed: Wish[] = []
+  start((server) =>
+    server.every(
+      15,
+      () => wishes(server).rows,
+      (one) => {
+        one.title += '！'
+        if (one.id === 2) throw new Error('malformed')
+        if (one.id !== 3) return
+        removed.push(one)
+        wishes(server).remove(3)
+      },
+    ),
+  )
+  vi.advanceTimersByTime(15_000)
+  await vi.waitFor(() => expect(known()[0]).toHaveLength(3))
+  await act(() => (removed[0]!.title = '丙'))
+  vi.useRealTimers()
+  start()
+  expect(known()[0].map(({ title }: Wish) => title)).toEqual(['甲！', '乙', '丁！'])
+  expect(failed).toHaveBeenCalledOnce()
+})
+
 it('refuses what can only be kept in memory', async () => {
   expect(await act((server) => Object.assign(wishes(server).rows[0]!, { readers: new Set([1]) }))).toBe(500)
+})
+
+it('leaves a file alone that is not its own, also when it is to begin anew', () => {
+  const path = join(folder, 'photo.jpg')
+  writeFileSync(path, 'a photo'.repeat(1000))
+  for (const fresh of [false, true]) expect(() => new Disk(path, fresh)).toThrow(/photo\.jpg is no data of this server/)
+  expect(readFileSync(path, 'utf8')).toHaveLength(7000)
 })
 
 it('refuses what a full disk has no room for, and goes on reading', async () => {

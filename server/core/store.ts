@@ -1,6 +1,8 @@
+import { setImmediate } from 'node:timers/promises'
 import type { Disk } from './disk'
 import type { Changes } from './kept'
 import type { Table } from './table'
+import { inTurn } from './turns'
 
 /**
  * Holds the tables of a server together: what one call changes is kept as a whole or, when it is refused, not at all.
@@ -9,7 +11,7 @@ import type { Table } from './table'
 export class Store {
   private tables: Table[] = []
   private isOpen = false
-  private last: Promise<unknown> = Promise.resolve()
+  private next = inTurn()
   private afterwards?: (() => void)[]
   private timers: NodeJS.Timeout[] = []
 
@@ -63,26 +65,25 @@ export class Store {
   }
 
   /** Does one thing after the other, so that nothing half done is ever seen or stored. */
-  async run<Result>(work: () => Result | Promise<Result>): Promise<Result> {
-    const before = this.last
-    let ready = () => {}
-    this.last = new Promise<void>((resolve) => (ready = resolve))
-    await before
-    try {
-      // What timers and others did in between stands for itself.
-      this.commit()
-      this.afterwards = []
-      const result = await work()
-      this.commit()
-      for (const next of this.afterwards) next()
-      return result
-    } catch (error) {
-      this.refuse()
-      throw error
-    } finally {
-      this.afterwards = undefined
-      ready()
-    }
+  run<Result>(work: () => Result | Promise<Result>): Promise<Result> {
+    return this.next(async () => {
+      // Calls that wait would follow each other without a pause, and no new connection be taken in.
+      await setImmediate()
+      try {
+        // What timers and others did in between stands for itself.
+        this.commit()
+        this.afterwards = []
+        const result = await work()
+        this.commit()
+        for (const next of this.afterwards) next()
+        return result
+      } catch (error) {
+        this.refuse()
+        throw error
+      } finally {
+        this.afterwards = undefined
+      }
+    })
   }
 
   /** For what can't be taken back: it happens once the call has been kept. */
@@ -91,9 +92,17 @@ export class Store {
     else work()
   }
 
-  every(seconds: number, work: () => void) {
-    const act = () => void this.run(work).catch((error) => console.error(error))
-    this.timers.push(setInterval(act, seconds * 1000).unref())
+  /** Each of what is due is handled by itself: one that fails stops none of the others. */
+  every<One>(seconds: number, due: () => readonly One[], handle: (one: One) => void) {
+    let isBusy = false
+    const attempt = <Result>(work: () => Result) => this.run(work).catch((error) => console.error(error))
+    const round = async () => {
+      if (isBusy) return
+      isBusy = true
+      for (const one of (await attempt(due)) ?? []) await attempt(() => handle(one))
+      isBusy = false
+    }
+    this.timers.push(setInterval(round, seconds * 1000).unref())
   }
 
   close() {

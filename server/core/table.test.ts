@@ -24,12 +24,14 @@ beforeEach(() => {
           createUserId: index === 0 ? 2 : 4,
         })),
         see: 'users',
+        add: 'users',
         change: 'owner',
+        delete: 'owner',
         fixed: ['reviewed'],
         like: ['title'],
         filters: { from: (wish, value) => wish.id >= Number(value) },
       })
-      server.table('citydata/register', { rows: [{ fullName: '甲' }], add: 'staff' })
+      server.table('citydata/register', { rows: [{ fullName: '甲' }], see: 'city' })
     },
   ]))
 })

@@ -8,10 +8,19 @@ import { now } from './time'
 export type Fields = Record<string, unknown>
 export type Id = string | number
 
-/** From the narrowest to the widest: each circle holds those before it. "city" are the staff who work for the city. */
-export type Circle = 'nobody' | 'owner' | 'city' | 'staff' | 'users' | 'everyone'
+/**
+ * From the narrowest to the widest: each circle holds those before it. "admin" is the administration, "city" are the
+ * staff who work for the city, "staff" also the lawyers, mediators and notaries.
+ */
+type Circle = 'nobody' | 'owner' | 'admin' | 'city' | 'staff' | 'users' | 'everyone'
+const rights = { admin: 'DXROLE_ADMIN', city: 'DXROLE_CITY', staff: 'DXROLE_WORK' }
+
+/** For what the administration alone decides: `{ see: 'everyone', ...administered }`. */
+export const administered = { add: 'admin', change: 'admin', delete: 'admin' } as const
+
 export type Rule<Row> = Circle | ((row: Row, user: Account) => boolean)
 
+/** What a table doesn't open is closed: without a word on adding, changing or deleting, nobody does it by a call. */
 export interface TableOptions<Row> {
   /** Sample data, in the order in which lists show it. A missing id is given. */
   rows?: Partial<Row>[]
@@ -19,15 +28,14 @@ export interface TableOptions<Row> {
   key?: string
   /** The field that holds whose record it is, always taken from the session; "createUserId". */
   owner?: string
-  /** Who reads a record; "staff" (that is its owner and all staff). */
-  see?: Rule<Row>
+  /** Who reads a record. */
+  see: Rule<Row>
   /** What of a record this user reads, where some may not read all of it. */
   shows?: (row: Row, user: Account | undefined) => Row
-  /** Who adds records; "users". */
   add?: Circle
-  /** Who changes and deletes a record; "staff" (that is its owner and all staff). */
   change?: Rule<Row>
-  /** In place of `add` and `change`: what can be done with a record in each of its states, and by whom. */
+  delete?: Rule<Row>
+  /** In place of these three: what can be done with a record in each of its states, and by whom. */
   states?: States<Row>
   /** Fields that only the server sets. */
   fixed?: string[]
@@ -83,7 +91,7 @@ const collator = new Intl.Collator('zh', { numeric: true })
 /** The records of one server resource. Whatever changes in them or in the list is kept when the call has been answered. */
 export class Table<Row extends object = Fields> {
   rows: Row[] = []
-  options: TableOptions<Row> = {}
+  options: TableOptions<Row> = { see: 'nobody' }
   /** What a refused call has changed here stays: a wrong password counts. */
   outlastsRefusal = false
   lastId = 0
@@ -128,7 +136,7 @@ export class Table<Row extends object = Fields> {
     if (typeof rule === 'function') return row !== undefined && rule(row, user)
     if (rule === 'users') return true
     const own = row !== undefined && same((row as Fields)[this.owner], user.userId)
-    return own || (rule !== 'owner' && this.can(user, rule === 'city' ? 'DXROLE_CITY' : 'DXROLE_WORK'))
+    return own || (rule !== 'owner' && this.can(user, rights[rule]))
   }
 
   /** Of a move by "staff" or "city": nobody decides on what is their own. */
@@ -139,7 +147,7 @@ export class Table<Row extends object = Fields> {
 
   shown = (row: Row, user: Account | undefined) => this.options.shows?.(row, user) ?? row
 
-  sees = (row: Row, user: Account | undefined) => this.allows(this.options.see ?? 'staff', row, user)
+  sees = (row: Row, user: Account | undefined) => this.allows(this.options.see, row, user)
 
   /** What this user may see, narrowed by field values, named filters and `keyWord`, in the order of `sort` and `dir`. */
   select(query: Fields, user: Account | undefined): Row[] {
@@ -184,10 +192,11 @@ export class Table<Row extends object = Fields> {
     return row
   }
 
-  private changeable(id: unknown, user: Account): Row {
+  /** The record, where this user may do that with it. What can be done in its states is looked at later. */
+  private open(id: unknown, user: Account, act: 'change' | 'delete'): Row {
     const row = this.seen(id, user)
-    const { states, change = states ? 'users' : 'staff' } = this.options
-    if (!this.allows(change, row, user)) throw refuse('您没有权限修改该记录')
+    const { states, [act]: rule = 'nobody' } = this.options
+    if (!states && !this.allows(rule, row, user)) throw refuse('您没有权限修改该记录')
     return row
   }
 
@@ -210,7 +219,7 @@ export class Table<Row extends object = Fields> {
 
   /** Adds a record for the user of this call, as a POST of it does. */
   create(call: Call, body: Partial<Row>): Row {
-    const { adding, add = 'users', states } = this.options
+    const { adding, add = 'nobody', states } = this.options
     if (!states && !this.allows(add, undefined, call.user)) throw refuse('您没有权限添加记录')
     const blank = this.withId({ [this.owner]: call.user.userId, createTime: now() } as unknown as Partial<Row>)
     const [given, move] = this.asked(body, undefined, call.user, blank)
@@ -221,7 +230,7 @@ export class Table<Row extends object = Fields> {
 
   /** Changes the record that the body names, as a PUT does: `wishes.change(call, { id, step: 20 })`. */
   change(call: Call, body: Partial<Row>): Row {
-    const before = this.changeable((body as Fields)[this.key], call.user)
+    const before = this.open((body as Fields)[this.key], call.user, 'change')
     const isSent = (name: string) => call.body()[name] === (body as Fields)[name]
     const [given, move] = this.asked(this.ownPart(before, body, call, isSent), before, call.user)
     const row = { ...before, ...given, updateTime: now() }
@@ -249,7 +258,7 @@ export class Table<Row extends object = Fields> {
 
   /** Deletes a record for this user, as a DELETE of it does. */
   delete(id: unknown, user: Account) {
-    const row = this.changeable(id, user)
+    const row = this.open(id, user, 'delete')
     const { states } = this.options
     const move = states && moveFor(states, row, 'gone', (rule) => this.mayMove(rule, row, user))
     this.remove(id)

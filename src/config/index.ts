@@ -35,7 +35,7 @@ export const config = {
   wxConfig: { wxLogin: settings.wxLogin },
 }
 
-export type Config = typeof config
+type Config = typeof config
 
 export const get = <Key extends keyof Config>(key: Key): Config[Key] => config[key]
 

@@ -9,8 +9,6 @@ export interface PageSettings {
   pullDown?: boolean
   fixed?: boolean
   scrollBar?: boolean
-  /** How far from the end, in px, the bottom counts as reached. */
-  bottomDistance?: number
 }
 
 export interface BarButton {
@@ -686,15 +684,15 @@ const folders = {
     form: { title: '数据应用编辑', bar: 'own' },
   },
   'views/core/dataMap/': {
-    index: { title: '便民信息', bar: 'own', pullDown: true, bottomDistance: 50 },
-    common: { title: '地图列表公共配置', bar: 'own', pullDown: true, bottomDistance: 50 },
+    index: { title: '便民信息', bar: 'own', pullDown: true },
+    common: { title: '地图列表公共配置', bar: 'own', pullDown: true },
     map: '便民信息',
     dataMap: '便民信息',
   },
   'views/core/dataMenu/': {
-    prepage: { title: '前置页', bar: 'own', pullDown: true, bottomDistance: 50 },
-    cardmenu: { title: '前置菜单', bar: 'own', pullDown: true, bottomDistance: 50 },
-    listmenu: { title: '下级菜单', bar: 'own', pullDown: true, bottomDistance: 50 },
+    prepage: { title: '前置页', bar: 'own', pullDown: true },
+    cardmenu: { title: '前置菜单', bar: 'own', pullDown: true },
+    listmenu: { title: '下级菜单', bar: 'own', pullDown: true },
   },
   'views/core/demo/': {
     index: '组件DEMO',

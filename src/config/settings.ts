@@ -88,7 +88,7 @@ export const settings = {
   ...window.velmoraSettings,
 }
 
-export interface PlaceServer {
+interface PlaceServer {
   url: string
   accounts: string[]
   password: string

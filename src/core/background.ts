@@ -3,7 +3,7 @@ import { storage } from '@/platform/storage'
 
 /** Any page may open a video room and be gone when the app joins it. */
 on('openHST', (room) =>
-  import('@/utils/hstUtils')
+  import('./meeting')
     .then(({ openHshByMeetingId }) => openHshByMeetingId(room))
     .catch((error) => console.warn('no video room', error)),
 )

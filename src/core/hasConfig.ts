@@ -37,7 +37,7 @@ function storedSwitches() {
   return switches
 }
 
-export function buildSwitches(server: Partial<Switches>): Switches {
+function buildSwitches(server: Partial<Switches>): Switches {
   const { platform, terminal, platformSub } = get('platformSystem')
   return { platform, terminal, platformSub, ...switchesOf(platform, platformSub), ...server }
 }

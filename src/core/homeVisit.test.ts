@@ -2,10 +2,10 @@ import { flushPromises } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
 import { dictApi } from '@/api/admin/dict'
-import { navTo } from './app'
+import { navTo } from './navigation'
 import { useHomeVisit } from './homeVisit'
 
-vi.mock('./app')
+vi.mock('./navigation')
 
 const family = { id: 7, special: '01,06' }
 const address = '柳荫花园->2号楼 #3&4'

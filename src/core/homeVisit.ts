@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { pageFromData } from '@/config/pageTable'
 import { useDictStore } from '@/store/dict'
 import { toQuery } from '@/utils/query'
-import { navTo } from './app'
+import { navTo } from './navigation'
 
 interface Visited {
   id: number | string

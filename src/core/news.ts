@@ -1,5 +1,6 @@
 import type { NewsArticle } from '@/api/core/newsarticle'
-import { navTo, showToast } from '@/core/app'
+import { showToast } from '@/platform/feedback'
+import { navTo } from '@/core/navigation'
 import { isWebAddress } from '@/utils/webAddress'
 
 /** An article that is nothing but a link opens as a web page. */

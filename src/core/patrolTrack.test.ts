@@ -7,6 +7,7 @@ const fix = ([seconds, metres]: Place) => ({ seconds, longitude: 121, latitude: 
 
 test.each<{ name: string; way: Place[]; counting: number[] }>([
   { name: 'steps', way: [[0, 0], [5, 7], [10, 100]], counting: [0, 1, 2] }, // prettier-ignore
+  { name: 'a halt, and a jump after it', way: [[0, 0], [5, 0], [10, 1], [15, 8], [600, 8], [605, 3000], [610, 3005]], counting: [0, 3] }, // prettier-ignore
   { name: 'a jump', way: [[0, 0], [5, 2000], [10, 2010], [15, 20]], counting: [0, 3] }, // prettier-ignore
   { name: 'the end of a dead spot', way: [[0, 0], [600, 800], [605, 805]], counting: [0, 1, 2] }, // prettier-ignore
   { name: 'a jump at its end', way: [[0, 0], [600, 2000], [605, 30], [610, 35]], counting: [0, 2, 3] }, // prettier-ignore

@@ -7,6 +7,8 @@ export interface Fix extends Place {
 
 /** Nobody on patrol gets further than this in a second. */
 const kilometresInSecond = 0.03
+/** Who stands still is found a little beside the last place each time. */
+const kilometresOfStep = 0.003
 /** Between two fixes that follow each other; after a dead spot it is more. */
 const usualSeconds = 15
 
@@ -18,8 +20,8 @@ function couldReach(from: Fix, to: Fix, most = Infinity) {
 const isNext = (from: Fix, to: Fix) => couldReach(from, to, usualSeconds)
 
 /**
- * Finds out fixes that are far off. What lies no step from the last point waits: once the next fixes agree and somebody
- * could have got there, all of them count.
+ * Leaves out fixes that are no move, and those that are far off. What lies no step from the last point waits: once the
+ * next fixes agree and somebody could have got there, all of them count.
  */
 export function sieve(last?: Fix) {
   let waiting: Fix[] = []
@@ -31,6 +33,10 @@ export function sieve(last?: Fix) {
   return {
     /** The points that count now. */
     take(fix: Fix): Fix[] {
+      if (last && kilometres(last, fix) < kilometresOfStep) {
+        last = { ...last, seconds: fix.seconds }
+        return pass([])
+      }
       if (!last || isNext(last, fix)) return pass([fix])
       const before = waiting.at(-1)
       waiting = before && isNext(before, fix) ? [...waiting, fix] : [fix]

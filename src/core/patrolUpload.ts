@@ -1,5 +1,5 @@
 import { alwaysApi, type PatrolEntry } from '@/api/cityservice/kqalways'
-import { addressAt } from '@/hybrid/html/core/geocoder'
+import { addressAt } from '@/platform/geocoder'
 import { journal } from '@/platform/journal'
 import { useUserStore } from '@/store/user'
 import { storage } from '@/platform/storage'

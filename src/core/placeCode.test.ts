@@ -5,7 +5,7 @@ import { storage } from '@/platform/storage'
 import './placeCode'
 
 const navTo = vi.hoisted(() => vi.fn())
-vi.mock('./app', () => ({ navTo }))
+vi.mock('./navigation', () => ({ navTo }))
 
 const place = { id: 3, placeName: '超市', sqBmId: '', jdBmId: 31, xsqBmId: 3, placeCityId: 2 }
 /** What the server answers: sign-ins by user name, look-ups by token. */

@@ -90,7 +90,7 @@ test('a line that has gone dead is noticed, left and replaced', async () => {
   expect(Line.opened).toHaveLength(2)
 })
 
-test('a server that was away for 20 seconds is found again, one that stays away is left alone after seven attempts', async () => {
+test('a server that was away for 20 seconds is found again, one that stays away is asked twice a minute', async () => {
   line().close()
   for (let attempt = 1; attempt <= 4; attempt++) {
     await seconds(5)
@@ -104,14 +104,14 @@ test('a server that was away for 20 seconds is found again, one that stays away 
   expect(Line.opened).toHaveLength(5)
 
   line().close()
-  for (let attempt = 0; attempt < 20; attempt++) {
+  for (let attempt = 0; attempt < 7 + 18; attempt++) {
     await seconds(5)
     if (line().readyState === 0) line().close()
   }
-  expect(Line.opened).toHaveLength(5 + 7)
+  expect(Line.opened).toHaveLength(5 + 7 + 3)
 
   // Nor does a phone that is online again wait until the old line is known to be dead.
-  for (const count of [8, 9]) {
+  for (const count of [11, 12]) {
     dispatchEvent(new Event('online'))
     expect(Line.opened).toHaveLength(5 + count)
     line().answer()

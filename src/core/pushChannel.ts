@@ -9,7 +9,8 @@ export type PushMessage = { type: 'msg'; info: ImDelivery } | { type: 'smrz' } |
 const silence = 10_000
 const patience = 10_000
 const pause = 5000
-const mostAttempts = 7
+const quickAttempts = 7
+const longPause = 30_000
 
 // The token changes from one connection to the next. Never log this address.
 function address() {
@@ -32,8 +33,8 @@ function read(text: string): PushMessage | undefined {
 
 /**
  * The app's one connection over which the server pushes messages. Asks for a sign of life after 10 s of silence, and
- * connects anew when it is lost. Once given up it is tried again when the phone is back online or the app in front.
- * What was sent before it opened is to be asked for (`onOpen`). Answers how to end it.
+ * connects anew when it is lost: soon at first, then twice a minute, and at once when the phone is back online or the app
+ * in front. What was sent before it opened is to be asked for (`onOpen`). Answers how to end it.
  */
 export function openPushChannel(onMessage: (message: PushMessage) => void, onOpen: () => void) {
   let socket: WebSocket | undefined
@@ -82,24 +83,24 @@ export function openPushChannel(onMessage: (message: PushMessage) => void, onOpe
   }
 
   function reconnect() {
-    if (retry || attempts >= mostAttempts) return
-    retry = setTimeout(async () => {
-      attempts++
-      // A token that has run out is refused without a word.
-      if (attempts > 1)
-        await useUserStore()
-          .RefreshTokenByReal()
-          .catch(() => undefined)
-      retry = undefined
-      if (!ended) connect()
-    }, pause)
+    if (retry) return
+    retry = setTimeout(
+      async () => {
+        attempts++
+        // A token that has run out is refused without a word.
+        if (attempts > 1)
+          await useUserStore()
+            .RefreshTokenByReal()
+            .catch(() => undefined)
+        retry = undefined
+        if (!ended) connect()
+      },
+      attempts < quickAttempts ? pause : longPause,
+    )
   }
 
   function tryAnew() {
-    if (document.hidden) return
-    const givenUp = attempts >= mostAttempts
-    attempts = 0
-    if (givenUp) reconnect()
+    if (retry && !document.hidden) replace()
   }
 
   /** The old line may well be dead, which it would not tell for long. */

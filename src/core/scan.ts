@@ -37,7 +37,7 @@ async function openRecord(key: string) {
 }
 
 /** Opens what a scanned text names; a text that names nothing is shown. */
-export async function openCode(text: string) {
+async function openCode(text: string) {
   if (isPlaceCode(text)) await openPlace(text)
   else if (text.startsWith('http') && isWebAddress(text)) {
     await navigateTo(`/views/core/news/newsRelease/newsNavigate?url=${encodeURIComponent(text)}`)

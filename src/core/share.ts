@@ -1,5 +1,5 @@
 import { logApi } from '@/api/admin/log'
-import { showToast } from './app'
+import { showToast } from '@/platform/feedback'
 import { shareToWeixin, type SharedMessage } from '@/platform/weixin'
 import { useUserStore } from '@/store/user'
 

@@ -1,8 +1,7 @@
 import { get } from '@/config'
 import { tabBar } from '@/config/pageTable'
-import { emit } from '@/platform/events'
 import { dismissQuestion, hideLoading } from '@/platform/feedback'
-import { madeBy, type OpenPage, pages, reLaunch, setTabLink } from '@/platform/pages'
+import { anewFor, madeBy, type OpenPage, pages, reLaunch, setTabLink } from '@/platform/pages'
 import { isOutdated } from '@/platform/release'
 import { useDeptStore } from '@/store/dept'
 import { useDictStore } from '@/store/dict'
@@ -45,9 +44,7 @@ export async function restartApp(staying: OpenPage[] = []) {
 export async function restartSignedIn() {
   const login = pages.stack.findIndex(({ path }) => get('loginUrl').endsWith(path))
   const isTheirs = !owner || String(useUserStore().userId) === String(owner)
-  await restartApp(isTheirs && login > 0 ? pages.stack.slice(1, login) : [])
-  // What was refused meanwhile is asked for once more.
-  emit('signedInAgain')
+  await restartApp(isTheirs && login > 0 ? anewFor(useUserStore().userId, pages.stack.slice(1, login)) : [])
 }
 
 /** Whatever the server says to the sign-out, the phone keeps nothing of the session. */

@@ -1,4 +1,4 @@
-import { navTo } from './app'
+import { navTo } from './navigation'
 
 export const workflowPage = 'views/core/workflow/workflowYwMain/workflowApply'
 

@@ -7,14 +7,14 @@ export const shown = reactive({
   questions: [] as Question[],
 })
 
-export interface Toast {
+interface Toast {
   text: string
   icon?: 'success' | 'error' | 'none'
   /** Milliseconds. */
   duration?: number
 }
 
-export interface Modal {
+interface Modal {
   title?: string
   content?: string
   confirmText?: string
@@ -29,7 +29,7 @@ export interface Modal {
   maxlength?: number
 }
 
-export interface ModalAnswer {
+interface ModalAnswer {
   confirm: boolean
   /** The other button, not the back key. */
   cancel?: boolean
@@ -50,13 +50,6 @@ export function showToast(toast: string | Toast | undefined) {
   shown.toast = next
   clearTimeout(timer)
   timer = setTimeout(hideToast, next.duration ?? 1500)
-}
-
-let isTold = false
-/** Says once that the phone doesn't keep what should outlast the end of the app. */
-export function tellFull() {
-  if (!isTold) showToast({ text: '手机存储空间不足，退出应用后需要重新登录，没有提交的内容也不会保留', duration: 5000 })
-  isTold = true
 }
 
 export function hideToast() {

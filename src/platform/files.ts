@@ -1,9 +1,9 @@
-import axios from 'axios'
+import { exchange } from './exchange'
 import { showModal } from './feedback'
 import { phone } from './phone'
 import { whileMoving } from './whileMoving'
 
-export interface DownloadOptions {
+interface DownloadOptions {
   headers?: Record<string, string>
   /** 0 to 100, and the bytes behind it. */
   onProgress?: (percent: number, loaded: number, total: number) => void
@@ -33,15 +33,16 @@ function nameOf(address: string, disposition = '') {
 }
 
 async function fetchFile(address: string, { headers, signal, onProgress }: DownloadOptions) {
-  const { data, headers: told } = await axios.get<Blob>(address, {
+  const { status, data, header } = await exchange<Blob>({
+    url: address,
     headers,
     signal,
     responseType: 'blob',
-    validateStatus: (status) => status === 200,
-    onDownloadProgress: ({ loaded, total = 0 }) =>
+    onProgress: ({ loaded, total }) =>
       onProgress?.(total && Math.min(100, Math.round((loaded / total) * 100)), loaded, total),
   })
-  return new File([data], nameOf(address, String(told['content-disposition'] ?? '')), { type: data.type })
+  if (status !== 200) throw new Error(`no file: ${status}`)
+  return new File([data], nameOf(address, header('content-disposition') ?? ''), { type: data.type })
 }
 
 export function download(address: string, { signal, onProgress, ...rest }: DownloadOptions = {}): Promise<File> {

@@ -25,7 +25,9 @@ export function followFocus() {
     'click',
     ({ target }) => {
       given = undefined
-      const control = (target as Element).closest<HTMLElement>(controls)
+      const tapped = target as Element
+      const control =
+        tapped.closest<HTMLElement>(controls) ?? tapped.closest('article')?.querySelector<HTMLElement>(controls)
       const layer = control?.matches(mask) ? undefined : control?.closest(layers)
       if (layer) used.set(layer, control!)
     },
@@ -34,6 +36,9 @@ export function followFocus() {
 
   function look() {
     due = false
+    // Tabs above one list name a panel each, which isn't there.
+    for (const tab of document.querySelectorAll('[role=tab][aria-controls]'))
+      if (!document.getElementById(tab.getAttribute('aria-controls')!)) tab.removeAttribute('aria-controls')
     const before = shown.at(-1)
     const now = [...document.querySelectorAll(layers)].filter(isShown)
     for (const gone of shown.filter((layer) => isDialog(layer) && !now.includes(layer))) used.delete(gone)

@@ -1,6 +1,6 @@
-import { settings } from '@/config/settings'
 import { type CoordinateSystem, type In, transformWGSGCJ } from '@/utils/coordinates'
-import { toQuery } from '@/utils/query'
+import { inTime } from '@/utils/inTime'
+import { addressAt } from './geocoder'
 import { phone } from './phone'
 
 type PhoneSystem = Exclude<CoordinateSystem, 'bd09'>
@@ -15,7 +15,7 @@ export interface Position<System extends PhoneSystem = 'wgs84'> extends In<Syste
   address?: AddressParts
 }
 
-export interface AddressParts {
+interface AddressParts {
   province?: string
   city?: string
   district?: string
@@ -71,13 +71,6 @@ const exact = { enableHighAccuracy: true, timeout: 8000, maximumAge: 5000 }
 /** Indoors the satellites may not answer: then the network's word counts, or where the phone was a moment ago. */
 const rough = { timeout: 7000, maximumAge: 60_000 }
 
-async function addressAt(lon: number, lat: number): Promise<AddressParts | undefined> {
-  const query = toQuery({ postStr: JSON.stringify({ lon, lat, ver: 1 }), type: 'geocode', tk: settings.mapKey })
-  const reply = await fetch(`${settings.mapServer}/geocoder?${query}`, { signal: AbortSignal.timeout(5000) })
-  const poiName = (await reply.json())?.result?.formatted_address
-  return poiName && { poiName }
-}
-
 /** Where the phone is now. Asks the user for the right when needed; fails with a `LocationFailure`. */
 export async function locate<System extends PhoneSystem = 'wgs84'>(
   system: System = 'wgs84' as System,
@@ -90,7 +83,8 @@ export async function locate<System extends PhoneSystem = 'wgs84'>(
   })
   if (system === 'wgs84') return fix as Position<System>
   const { lat, lon } = transformWGSGCJ(fix.latitude, fix.longitude)
-  const address = await addressAt(fix.longitude, fix.latitude).catch(() => undefined)
+  const found = await inTime(addressAt({ lng: fix.longitude, lat: fix.latitude }), 5000)
+  const address = found?.address ? { poiName: found.address } : undefined
   return { longitude: lon, latitude: lat, address } as Position<System>
 }
 

@@ -1,5 +1,5 @@
 /**
- * What phones of 2021 lack of the language's own library. The type check knows that library as it was then (`lib` in
+ * What web views of early 2020 lack of the language's own library. The type check knows that library as it was then (`lib` in
  * `tsconfig.json`) and what is declared here. Newer syntax is turned into older by the build.
  */
 interface List<Item> {
@@ -16,6 +16,7 @@ declare global {
   interface Array<T> extends List<T> {}
   interface String {
     at(index: number): string | undefined
+    replaceAll: string['replace']
   }
   interface ObjectConstructor {
     hasOwn(target: object, key: PropertyKey): boolean
@@ -61,7 +62,19 @@ add(Array.prototype, {
     return changed
   },
 })
-add(String.prototype, { at })
+add(String.prototype, {
+  at,
+  replaceAll(this: string, searched: string | RegExp, replacement: string) {
+    if (typeof searched !== 'string') return this.replace(searched, replacement)
+    return this.split(searched).join(replacement)
+  },
+})
+add(Element.prototype, {
+  replaceChildren(this: Element, ...children: (Node | string)[]) {
+    this.textContent = ''
+    this.append(...children)
+  },
+})
 add(Object, { hasOwn: (target: object, key: string) => Object.prototype.hasOwnProperty.call(target, key) })
 add(globalThis, { structuredClone: (value: unknown) => JSON.parse(JSON.stringify(value)) })
 add(AbortSignal, {

@@ -21,10 +21,10 @@ declare module './phone' {
   }
 }
 
-export type PackageKind = 'apk' | 'wgt'
+type PackageKind = 'apk' | 'wgt'
 
 /** Empty where it is neither. */
-export type SystemName = 'Android' | 'iOS' | ''
+type SystemName = 'Android' | 'iOS' | ''
 
 export const appId = () => phone('runtime')?.appId ?? get('appid')
 export const versionName = () => phone('runtime')?.versionName ?? built.versionName

@@ -10,18 +10,15 @@ export const storage = {
       return ''
     }
   },
-  /** Whether it outlasts the end of the app. */
-  set(key: string, value: string): boolean {
+  set(key: string, value: string) {
     try {
       // In one step: another window that starts just now must never find nothing.
       localStorage.setItem(key, value)
       spare.delete(key)
-      return true
     } catch (error) {
       console.warn('storage does not take', key, error)
       storage.remove(key)
       spare.set(key, value)
-      return false
     }
   },
   remove(key: string) {
@@ -30,14 +27,6 @@ export const storage = {
       localStorage.removeItem(key)
     } catch {
       // closed to us: nothing lies there
-    }
-  },
-  /** Those that begin so. */
-  keys(prefix: string): string[] {
-    try {
-      return Object.keys(localStorage).filter((key) => key.startsWith(prefix))
-    } catch {
-      return []
     }
   },
 }
@@ -52,10 +41,9 @@ export const expiring = {
     return storage.get(key)
   },
   set(key: string, value: string | number, seconds?: number) {
-    const isKept = storage.set(key, String(value))
+    storage.set(key, String(value))
     if (seconds) storage.set(expiryOf(key), String(Date.now() + seconds * 1000))
     else storage.remove(expiryOf(key))
-    return isKept
   },
   remove(key: string) {
     storage.remove(key)

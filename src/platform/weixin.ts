@@ -1,6 +1,6 @@
 import { phone } from './phone'
 
-export interface WeixinProfile {
+interface WeixinProfile {
   openId: string
   nickName?: string
   [field: string]: unknown

@@ -8,7 +8,7 @@ const asked = { isPrompt: true, load: true, header: { isToken: false } }
 const missing = (value?: Degrees | null) => value === undefined || value === null || value === ''
 
 /** Systems by the code of the Baidu service: 1 is WGS-84, 5 is BD-09. */
-export interface ConversionPoint {
+interface ConversionPoint {
   lng?: Degrees
   lat?: Degrees
   /** The system that the point is in. */
@@ -16,7 +16,7 @@ export interface ConversionPoint {
   to?: Degrees
 }
 
-export interface BaiduConversion {
+interface BaiduConversion {
   status: number
   result: { x: number; y: number }[]
 }
@@ -30,7 +30,7 @@ export function transformBdJwt(point: ConversionPoint) {
   return bare.get<BaiduConversion>(`${settings.baiduServer}/geoconv/v1/`, query, asked)
 }
 
-export interface AmapConversion {
+interface AmapConversion {
   /** 1, as number or text, when converted. */
   status: number | string
   /** GCJ-02 longitude and latitude, joined by ",". */

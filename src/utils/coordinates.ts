@@ -8,6 +8,12 @@ export interface In<System extends CoordinateSystem> {
   readonly [system]?: System
 }
 
+/** A point of the app's own maps, in degrees; what a query brought is still text. */
+export interface Point extends In<'wgs84'> {
+  lng: number | string
+  lat: number | string
+}
+
 /** Degrees. Every conversion answers so; what a map point calls `lng` is `lon` here. */
 export interface LatLon<System extends CoordinateSystem = CoordinateSystem> extends In<System> {
   lat: number

@@ -8,17 +8,11 @@ test.each([
   ['tmPhone', '110', '110'],
   ['tmIdCard', '153002199001010016', '1530************16'],
   ['tmIdCard', '153002900101001', '1530************01'],
-  ['tmEmail', 'linxw@mail.cn', 'lin****il.cn'],
-  ['tmEmail', 'lin@a.cn', 'li****a.cn'],
-  ['tmZipCode', '028000', '02**00'],
-  ['tmCard', '6222020200112233', '62****33'],
-  ['tmPinyin', 'linxiaowen', 'li****en'],
   ['tmName', ' 林晓雯 ', '林*雯'],
   ['tmName', '欧阳慧敏', '欧*敏'],
   ['tmName', '秦岚', '秦*'],
   ['tmName', '𠮷田', '𠮷*'],
   ['tmName', '秦', '秦'],
-  ['tmNames', '秦岚, 林晓雯,,魏东', '秦*、林*雯、、魏*'],
 ] as const)('%s of %s', (kind, text, masked) => {
   expect(masks[kind](text)).toBe(masked)
 })

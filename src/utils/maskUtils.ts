@@ -11,12 +11,8 @@ const keepEnds = (first: number, stars: number, last: number) => (text: Text) =>
   return characters.slice(0, first - less).join('') + '*'.repeat(stars) + characters.slice(less - last).join('')
 }
 
-export const tmCard = keepEnds(2, 4, 2)
-export const tmEmail = keepEnds(3, 4, 5)
 export const tmIdCard = keepEnds(4, 12, 2)
 export const tmPhone = keepEnds(3, 4, 4)
-export const tmPinyin = keepEnds(2, 4, 2)
-export const tmZipCode = keepEnds(2, 2, 2)
 
 export function tmName(name: Text) {
   if (!name) return name
@@ -25,9 +21,6 @@ export function tmName(name: Text) {
   return `${characters[0]}*${characters.length > 2 ? characters.at(-1) : ''}`
 }
 
-/** Names joined by ",". */
-export const tmNames = (names: Text) => names && String(names).split(',').map(tmName).join('、')
-
 /** By the names under which displays ask for them. */
-export const masks = { tmName, tmNames, tmIdCard, tmPinyin, tmCard, tmEmail, tmZipCode, tmPhone }
+export const masks = { tmName, tmIdCard, tmPhone }
 export type MaskKind = keyof typeof masks

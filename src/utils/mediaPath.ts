@@ -1,19 +1,17 @@
-import { serverUrl } from '@/config'
 import { readJson } from './readJson'
 
 /**
  * How attachment values name their files: `image?/path` names its kind, `local?blob:…` a file that is still on the
  * phone, anything else is a server path whose ending tells the kind.
  */
-export type MediaKind = 'image' | 'video' | 'unknow' | (string & {})
+type MediaKind = 'image' | 'video' | 'unknow' | (string & {})
 
-export interface MediaEntry {
+interface MediaEntry {
   type: MediaKind
   path: string
 }
 
 const namedKind = /^.*(image|video).*\?/
-const localMark = /^.*local.*\?/
 // The dots stand for any character: stored values rely on it.
 const endings: [MediaKind, RegExp][] = [
   ['image', /(.jpg|.jpeg|.png|.gif)$/],
@@ -34,23 +32,8 @@ export const toList = (entries: string[]) =>
 
 const afterMark = (text: string) => text.slice(text.indexOf('?') + 1)
 
-export const isLocalPath = (path?: string) => localMark.test(path ?? '')
-export const encodeLocalPath = (path: string) => (isLocalPath(path) ? path : `local?${path}`)
-export const decodeLocalPath = (path: string) => (isLocalPath(path) ? afterMark(path) : path)
-
 export function parse(entry: string): MediaEntry {
   if (namedKind.test(entry)) return { type: entry.slice(0, entry.indexOf('?')), path: afterMark(entry) }
   const lower = entry.toLowerCase()
   return { type: endings.find(([, ending]) => ending.test(lower))?.[0] ?? 'unknow', path: entry }
 }
-
-export const getModelValue = ({ path }: MediaEntry) => decodeLocalPath(path)
-
-/** A style length: numbers get the unit, texts with a unit of their own stay. */
-export const appendUnit = (size: number | string, unit = 'upx') =>
-  /^[-+]?\d+(\.\d+)?$/.test(String(size)) ? `${Math.trunc(Number(size))}${unit}` : String(size)
-
-/** Server paths begin with "/". */
-export const getAccessPath = (path: string) => serverUrl + path
-
-export const isModelPath = (path: string) => /^(\/?[\da-f])+(\.\w+)?$/i.test(path)

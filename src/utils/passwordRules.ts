@@ -5,15 +5,15 @@ type Text = string | number | null | undefined
 const codes = (text: Text) => Array.from(String(text ?? ''), (character) => character.charCodeAt(0))
 
 /** Holds no three characters that follow each other, such as 123 or abc. */
-export const continuousString = (text: Text) =>
+const continuousString = (text: Text) =>
   codes(text).every((code, index, all) => all[index + 1] !== code + 1 || all[index + 2] !== code + 2)
 
 /** Holds no three equal characters in a row. */
-export const repeatString = (text: Text) =>
+const repeatString = (text: Text) =>
   codes(text).every((code, index, all) => all[index + 1] !== code || all[index + 2] !== code)
 
-export const stringAsStrong = matches(/^(?=.*?[A-Z])(?=.*?[a-z])(?=.*?[0-9])(?=.*?[^\w\s]).{10,}$/)
-export const stringAsWeak = matches(/^(?=.*[A-Z])(?=.*[a-z])(?=.*[0-9])[A-Za-z0-9_]{8,}$/)
+const stringAsStrong = matches(/^(?=.*?[A-Z])(?=.*?[a-z])(?=.*?[0-9])(?=.*?[^\w\s]).{10,}$/)
+const stringAsWeak = matches(/^(?=.*[A-Z])(?=.*[a-z])(?=.*[0-9])[A-Za-z0-9_]{8,}$/)
 
 export const rule = (validate: (value: string) => unknown, errorMessage: string): FormRule => ({
   type: 'customRule',

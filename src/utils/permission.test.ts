@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { shown } from '@/platform/feedback'
 import type { RightState } from '@/platform/permissions'
-import { checkPermission, requestIOS } from './permission'
+import { checkPermission } from './permission'
 
 const ask = vi.fn()
 const phoneWith = (state: RightState) =>
@@ -12,22 +12,6 @@ beforeEach(() => {
   shown.questions = []
 })
 
-test.each<[string, RightState, number | null]>([
-  ['push', 'undetermined', 0],
-  ['push', 'off', 3],
-  ['push', 'on', 4],
-  ['location', 'off', 2],
-  ['location', 'undetermined', null],
-  ['record', 'undetermined', null],
-  ['camera', 'refused', 0],
-  ['calendar', 'refused', null],
-  ['memo', 'granted', 1],
-  ['toString', 'granted', 0],
-])('the code of %s when %s is %s', async (kind, state, code) => {
-  phoneWith(state)
-  expect(await requestIOS(kind)).toBe(code)
-})
-
 test.each<[string, RightState, boolean | undefined, RightState, boolean]>([
   ['refused before: the device will say so', 'refused', undefined, 'refused', true],
   ['the explanation is declined', 'undetermined', false, 'undetermined', false],
@@ -36,7 +20,7 @@ test.each<[string, RightState, boolean | undefined, RightState, boolean]>([
 ])('%s', async (_, state, confirm, answer, allowed) => {
   phoneWith(state)
   ask.mockResolvedValue(answer)
-  const check = checkPermission('android.permission.CAMERA', '需要申请相机权限')
+  const check = checkPermission('camera', '需要申请相机权限')
   await vi.waitFor(() => expect(shown.questions.length).toBe(confirm === undefined ? 0 : 1))
   if (confirm !== undefined) shown.questions[0]!.answer({ confirm, content: '' } as never)
   expect(await check).toBe(allowed)

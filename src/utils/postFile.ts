@@ -1,4 +1,4 @@
-import axios from 'axios'
+import { exchange } from '@/platform/exchange'
 import { whileMoving } from '@/platform/whileMoving'
 import type { RequestFailure } from './request/types'
 
@@ -31,13 +31,14 @@ export async function postFile(file: Blob, delivery: Delivery): Promise<SentFile
   const { url, headers, onProgress, signal } = delivery
   try {
     const { status, data } = await whileMoving(signal, (moving, moved) =>
-      axios.post<string>(url, formOf(file, delivery), {
+      exchange<string>({
+        method: 'post',
+        url,
+        data: formOf(file, delivery),
         headers,
         signal: moving,
         responseType: 'text',
-        transformResponse: (body: string) => body,
-        validateStatus: () => true,
-        onUploadProgress: ({ loaded, total }) => {
+        onProgress: ({ loaded, total }) => {
           moved()
           if (total) onProgress?.(Math.min(100, Math.round((loaded / total) * 100)))
         },

@@ -1,4 +1,4 @@
-export type QueryValue = string | number | boolean | null | undefined | readonly (string | number)[]
+type QueryValue = string | number | boolean | null | undefined | readonly (string | number)[]
 
 /** `a=1&b=x%26y`: every value encoded, lists joined by ",", absent values left out. */
 export function toQuery(values: object): string {

@@ -23,7 +23,7 @@ export interface SysFile {
   reDate?: string
 }
 
-export type UploadReply = ApiResponse<SysFile>
+type UploadReply = ApiResponse<SysFile>
 
 /** The file store when `url` is left out, and whoever is signed in when `headers` are. */
 export type UploadOptions = Partial<Delivery>

@@ -1,19 +1,19 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { shown } from '@/platform/feedback'
-import { navigateBack, pages } from '@/platform/pages'
-import { create } from '@/platform/parts/openPage'
+import { navigateBack, type OpenPage, pages } from '@/platform/pages'
 import { useSubmit } from './useSubmit'
 
 vi.mock('@/platform/pages', async (load) => ({ ...(await load<object>()), navigateBack: vi.fn(), markSent: vi.fn() }))
 
-const form = create('form')
+const page = (path: string) => ({ path }) as OpenPage
+const form = page('form')
 
 vi.useFakeTimers({ shouldAdvanceTime: true, advanceTimeDelta: 200 })
 
 beforeEach(() => {
   vi.clearAllMocks()
   shown.toast = undefined
-  pages.stack = [create('list'), form]
+  pages.stack = [page('list'), form]
 })
 
 it.each([

@@ -1,12 +1,12 @@
 import { ref } from 'vue'
 import { emit } from '@/platform/events'
 import { hideLoading, hideToast, showLoading, showModal, showToast } from '@/platform/feedback'
-import { markSent, navigateBack, setSending, topPage } from '@/platform/pages'
+import { markSent, navigateBack, topPage } from '@/platform/pages'
 import { type ApiResponse, once, type RequestFailure, succeeded } from './request'
 import { arrivedFiles } from './useUploads'
 
 /** What comes before a call. */
-export interface Doubts {
+interface Doubts {
   /** What else must hold; a text says what does not. */
   check?: () => Promise<string | undefined> | string | undefined
   /** A question to answer first, asked once all that holds. */
@@ -26,7 +26,7 @@ type Onward<Data> =
       stay?: undefined
     }
 
-export type SubmitOptions<Data> = Doubts & {
+type SubmitOptions<Data> = Doubts & {
   /** Global event that tells other pages of the success. */
   event?: string
   /** What the mask says while it waits. */
@@ -110,8 +110,7 @@ export function useSubmit() {
         return false
       }
       if (!(await agreed(options))) return false
-      setSending(page, true)
-      const reply = await accepted(call, options).finally(() => setSending(page, false))
+      const reply = await accepted(call, options)
       if (!reply) return false
       if (page) markSent(page)
       if (event) emit(event)

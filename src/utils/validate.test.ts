@@ -1,8 +1,5 @@
-import { beforeEach, describe, expect, test } from 'vitest'
-import { shown } from '@/platform/feedback'
-import { failingRule, ruleValidators } from './validate'
-import * as rules from './validateRules'
-import * as utils from './validateUtils'
+import { expect, test } from 'vitest'
+import { chinese, failingRule, isHanName, ruleValidators, tidyName } from './validate'
 
 // [rule type, its parameter, what passes, what fails]
 const table: [string, string | number | undefined, unknown[], unknown[]][] = [
@@ -45,37 +42,9 @@ test('a rule of an unknown type passes', () => {
 })
 
 test.each<[(text: string) => boolean, string[], string[]]>([
-  [utils.chinese, ['张三', '张 三', '买买提·艾力', '𠮷㐂'], [' 张三', '张三 ', '买买提·', '张3', '']],
-  [(text) => utils.isHanName(utils.tidyName(text)), ['𠮷㐂 ', '买买提•艾力', '买买提·'], ['Smith', '张3', '']],
-  [utils.continuousString, ['12ab', 'cba', '135'], ['x123', 'ABC']],
-  [utils.repeatString, ['1122'], ['a111']],
-  [utils.stringAsStrong, ['Abcdefgh1!'], ['Abcdefg1!', 'Abcdefgh1 ', 'abcdefgh1!']],
-  [utils.stringAsWeak, ['Abcdefg1'], ['Abcdefg1!', 'abcdefg1']],
-  [utils.isPhone, ['0551-1234567', '13000000000'], ['12000000000', '05511234567']],
+  [chinese, ['张三', '张 三', '买买提·艾力', '𠮷㐂'], [' 张三', '张三 ', '买买提·', '张3', '']],
+  [(text) => isHanName(tidyName(text)), ['𠮷㐂 ', '买买提•艾力', '买买提·'], ['Smith', '张3', '']],
 ])('hand-written check %#', (check, passing, failing) => {
   expect(passing.filter((text) => !check(text))).toEqual([])
   expect(failing.filter(check)).toEqual([])
-})
-
-describe('rule lists', () => {
-  beforeEach(() => (shown.toast = undefined))
-  const name = { name: 'name', checkType: 'require', errorMsg: '请填写姓名' }
-  const age = { name: 'age', checkType: 'between', checkRule: '0,120', errorMsg: '年龄有误' }
-
-  test('only the first failure is shown, and remembered', () => {
-    expect(rules.validate({ age: 200 }, [name, age])).toBe(false)
-    expect(shown.toast?.text).toBe('请填写姓名')
-    expect(rules.validate({ name: '张三', age: 20 }, [name, age])).toBe(true)
-    expect(rules.validateError).toBe('请填写姓名')
-  })
-
-  test('skipped rules and incomplete lists', () => {
-    expect(utils.validate({ age: '' }, [{ ...age, passNull: true }])).toBe(true)
-    expect(utils.validate({}, [{ ...name, checkType: 'mobilePhone' }])).toBe(true)
-    expect(utils.validate({}, [{ ...name, errorMsg: '' }, name])).toBe(true)
-  })
-
-  test('an empty text is a number for one of the two only', () => {
-    expect([utils.validate({ age: '' }, [age]), rules.validate({ age: '' }, [age])]).toEqual([false, true])
-  })
 })

@@ -1,4 +1,6 @@
-/** The tests behind all forms: one table by rule type, used by the form's fields and by the hand-written checks. */
+/** What forms and pages test: a table of rules by their type, and what a page asks by itself. */
+
+import { isIdCard } from './idCard'
 
 export interface FormRule {
   /** Key of `ruleValidators`; a type that the table lacks passes. */
@@ -14,7 +16,7 @@ export interface FormRule {
   validate?: (value: unknown) => unknown
 }
 
-export type RuleValidator = (value: unknown, rule: Pick<FormRule, 'checkRule' | 'validate'>) => boolean
+type RuleValidator = (value: unknown, rule: Pick<FormRule, 'checkRule' | 'validate'>) => boolean
 
 export const isMissing = (value: unknown): value is undefined | null | '' =>
   value === undefined || value === null || value === ''
@@ -22,33 +24,22 @@ export const isMissing = (value: unknown): value is undefined | null | '' =>
 /** A pattern's test of the value read as text; nothing is never a match. */
 export const matches = (pattern: RegExp) => (value: unknown) => value != null && pattern.test(String(value))
 
-/** Province-level codes of the national division table, and 91. */
-const provinces = new Set(
-  '11 12 13 14 15 21 22 23 31 32 33 34 35 36 37 41 42 43 44 45 46 50 51 52 53 54 61 62 63 64 65 71 81 82 91'.split(' '),
-)
-export const hasProvince = (idCard: string) => provinces.has(idCard.slice(0, 2))
-
-const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
-
-/** The last character that the first 17 digits of an ID number ask for. */
-export function idCardCheckCharacter(idCard: string) {
-  const sum = weights.reduce((total, weight, index) => total + weight * Number(idCard[index]), 0)
-  return '10X98765432'[sum % 11]
-}
-
-const idCardForm =
-  /^(\d{6}(18|19|20)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dX]|\d{8}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3})$/
-
-export function isIdCard(value: unknown) {
-  const text = String(value ?? '').toUpperCase()
-  if (!idCardForm.test(text) || !hasProvince(text)) return false
-  return text.length === 15 || text[17] === idCardCheckCharacter(text)
-}
-
 export const emailPattern = /^\w+([-+.]\w+)*@\w+([-.]\w+)*\.\w+([-.]\w+)*$/
 
 const isLine = matches(/^(\(\d{3,4}\)|\d{3,4}-|\s)?\d{7,14}$/)
-const isMobile = matches(/^1[3-9]\d{9}$/)
+export const isMobile = matches(/^1[3-9]\d{9}$/)
+
+/** A personal name; the parts of a name from another language are joined by a middle dot. */
+export const chinese = matches(/^(?!\s|.*\s$)[\p{Script=Han}A-Za-z\s]+(\xB7[\p{Script=Han}A-Za-z]+)*$/su)
+/** One in Chinese characters alone; it may still be typed. */
+export const isHanName = matches(/^\p{Script=Han}+(\xB7\p{Script=Han}*)*$/u)
+/** Some keyboards end a name with a blank, and have another dot for names such as 买买提·艾力. */
+export const tidyName = (name: string) => name.replace(/\s/g, '').replace(/[•‧・]/g, '·')
+/** Contacts hand over a mobile number with blanks, unseen marks and the country's code. */
+export function tidyPhone(text: string) {
+  const digits = text.replace(/[\s\u202a-\u202e-]/g, '').replace(/^\+86/, '')
+  return isMobile(digits) ? digits : text
+}
 
 function within(value: unknown, bounds: FormRule['checkRule']) {
   const [low = NaN, high = NaN] = String(bounds).split(',').map(Number)
@@ -89,8 +80,9 @@ export const ruleValidators: Record<string, RuleValidator> = {
   betweenF: inRange(/^-?\d\d?.+\d+$/),
 }
 
-export const breaks = (value: unknown, rule: FormRule, validators = ruleValidators) =>
-  !(rule.passNull && isMissing(value)) && validators[rule.type]?.(value, rule) === false
+function breaks(value: unknown, rule: FormRule) {
+  return !(rule.passNull && isMissing(value)) && ruleValidators[rule.type]?.(value, rule) === false
+}
 
 /** The first rule that the value breaks. */
 export const failingRule = (value: unknown, rules: FormRule[]) => rules.find((rule) => breaks(value, rule))

@@ -1,9 +1,16 @@
 import { spawn } from 'node:child_process'
+import { statSync } from 'node:fs'
 import { createInterface } from 'node:readline'
+import { globSync } from 'tinyglobby'
+
+const built = 'dist/server/main.js'
+const changed = (file: string) => statSync(file).mtimeMs
+const newer = globSync(['src/**', 'server/**', 'public/**']).filter((file) => changed(file) > changed(built))
+if (newer.length) console.warn(`dist is older than ${newer[0]}: the journeys see the app as it was built`)
 
 /** Starts the built app with its stand-in server on a free port: with fresh sample data, or with what is in a file. */
 export async function startServer(file?: string) {
-  const server = spawn('node', ['dist/server/main.js'], {
+  const server = spawn('node', [built], {
     env: { ...process.env, PORT: '0', ...(file ? { VELMORA_DATA: file } : { VELMORA_TEST: '1' }) },
     stdio: ['ignore', 'pipe', 'inherit'],
   })

@@ -22,15 +22,15 @@ export default (server: Server) => {
   server.dict('hdlxty', classes)
   server.dict('doings_class', classes)
 
-  const readOnly = { see: 'users', add: 'nobody', change: 'nobody' } as const
   server.table<ActivityType>('civora/dxdoingstytype', {
-    ...readOnly,
+    see: 'users',
     filters: { doingsMc: ({ typeMc }, text) => typeMc.includes(text) },
     rows: types,
   })
 
   const enrolled = server.table<Enrolment>('civora/dxdoingstyenroll', {
-    change: 'nobody',
+    see: 'city',
+    add: 'users',
     adding(enrolment, { user }) {
       const activity = main.find(enrolment.doingsId)
       if (!activity) throw refuse('没有找到该活动')
@@ -45,7 +45,7 @@ export default (server: Server) => {
   const countOf = (id: number) => enrolled.rows.filter(({ doingsId }) => doingsId === id).length
 
   const main = server.table<PlacedActivity>('civora/dxdoingstymain', {
-    ...readOnly,
+    see: 'users',
     like: ['doingsMc'],
     shows: (activity, user) => ({
       ...activity,
@@ -70,5 +70,12 @@ export default (server: Server) => {
     )
   })
 
-  server.table<ActivityNote>('civora/dxdoingstynotes', { like: ['notesTitle'], rows: notes })
+  server.table<ActivityNote>('civora/dxdoingstynotes', {
+    see: 'city',
+    add: 'users',
+    change: 'owner',
+    delete: 'owner',
+    like: ['notesTitle'],
+    rows: notes,
+  })
 }

@@ -31,9 +31,9 @@ const reporters = [inspector, '安秀兰', inspector, '包小宁']
 
 /** Roads, greenery and street lights: what is reported of them, and how each department deals with it. */
 export default (server: Server) => {
-  const { menu, role, staff } = server
+  const { menu, role } = server
   menu('数据看板', [['道路绿化照明', 'city', 'green', 'views/cityservice/cityproblem/index', 'signedIn']], {
-    staff: true,
+    city: true,
   })
   // Of the departments in which somebody has it.
   role({ roleId: 620, roleCode: 'ROLEDEPT_SZWT_CSBJ', roleName: '城市部件管理' }, [
@@ -45,8 +45,7 @@ export default (server: Server) => {
   server.dict('city_problem_type', types)
 
   const table = server.table<CityProblem>('cityservice/cityproblemreporting', {
-    add: 'nobody',
-    change: 'nobody',
+    see: 'city',
     filters: {
       deptId: ({ deptId }, id) => isWithin(deptId, id),
       workflowState: ({ workflowState }, state) =>
@@ -114,12 +113,12 @@ export default (server: Server) => {
   }
 
   const base = 'cityservice/cityproblemreporting'
-  staff.get(`${base}/getModuleNum`, () => {
+  server.city.get(`${base}/getModuleNum`, () => {
     const qzsb = table.rows.filter(({ reportType }) => reportType === '群众').length
     return { ljsb: table.rows.length, qzsb, xjsb: table.rows.length - qzsb }
   })
   /** For each type the departments that have reports of it; a count is as long as the list that it opens. */
-  staff.post(`${base}/getByModuleTypeCode`, ({ body, user }) => {
+  server.city.post(`${base}/getByModuleTypeCode`, ({ body, user }) => {
     const codes = (body<{ text: string }>().text ?? '').split(',')
     const departments = [...new Set(table.rows.map(({ deptId }) => deptId))]
     const figuresOf = (moduleTypeCode: string) =>

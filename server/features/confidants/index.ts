@@ -37,8 +37,6 @@ export default (server: Server) => {
   const known = server.table<ConfidantArchive>('cityservice/dxwechatcreatearchives', {
     owner: 'userId',
     see: 'owner',
-    add: 'nobody',
-    change: 'nobody',
     rows: archives,
   })
   // Whoever asks gets their own.
@@ -46,8 +44,7 @@ export default (server: Server) => {
   server.post('cityservice/dxwechatcreatearchives/getEntityByParam', ({ user }) => ownOf(user.userId))
 
   server.table<EnterpriseInfo>('cityservice/enterpriseinfo', {
-    add: 'nobody',
-    change: 'nobody',
+    see: 'city',
     filters: {
       // Officials who are no confidants visit whichever they like.
       userId({ archiveId }, _, user) {

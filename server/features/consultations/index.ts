@@ -93,8 +93,6 @@ export default (server: Server) => {
   })
   const replies = server.table<StoredReply>(`${base}reply`, {
     see: 'nobody',
-    add: 'nobody',
-    change: 'nobody',
     rows: saidBefore,
   })
   const repliesTo = (id: number) => replies.rows.filter(({ consuleId }) => consuleId === id).toReversed()

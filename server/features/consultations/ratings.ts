@@ -17,7 +17,7 @@ export function ratingsOf(server: Server, mayRate: (rating: Rating, user: Accoun
 
   const ratings = server.table<Rating>(path, {
     see: 'owner',
-    change: 'nobody',
+    add: 'users',
     adding(rating, { user }) {
       if (![1, 2, 3, 4, 5].includes(rating.rate) || !mayRate(rating, user)) throw refuse('您不能进行此评价')
       // A second one takes the place of the first.

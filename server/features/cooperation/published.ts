@@ -96,7 +96,7 @@ export function published(server: Server) {
       const status = Number(notice.readers.includes(user!.userId))
       return { ...notice, status, feedbackStatus: status, receivers: [], readers: [] }
     },
-    change: 'nobody',
+    add: 'city',
     adding(notice, { user }) {
       const receivers = checkPublisher(user, notice.receivers).map(({ userId }) => userId)
       const publisher = { publishDeptId: user.deptId, publishUser: user.nickname, publishUserPhone: user.phone }

@@ -12,7 +12,7 @@ import { apps, records } from './setup'
 export const recordsIn = (server: Server, dataApp: string) => ({
   dataApp,
   // Whoever reads the records reads how they were reviewed.
-  readers: (user: Account) => server.can(user, 'DXROLE_WORK'),
+  readers: (user: Account) => server.can(user, 'DXROLE_CITY'),
   changed({ main, form, streams, files }: Instance) {
     const known = records(server).rows.find(({ workflowId }) => workflowId === main.id)
     if (main.ywState === '已撤销') return known && records(server).remove(known.id)

@@ -21,21 +21,25 @@ const same = (one: unknown, other: unknown) => String(one ?? '') === String(othe
 
 /** Kinds of records that are configuration alone: their forms, lists and searches, and the records of them all. */
 export default (server: Server) => {
-  const apps = server.table<KeptApp>('core/dataappconfig', { see: 'everyone', add: 'nobody', change: 'nobody' })
+  const apps = server.table<KeptApp>('core/dataappconfig', { see: 'everyone' })
   const appOf = (code: unknown) => apps.rows.find(({ appCode }) => appCode === code)
   server.open.get('core/dataappconfig/code/:code', ({ params }) => appOf(params.code) ?? null)
 
+  // What a workflow has made is changed in the workflow.
+  const changes = (row: DataAppRecord, user: Account) =>
+    !row.workflowId && (server.can(user, 'DXROLE_CITY') || isOwn(row, user))
   const records = server.table<DataAppRecord>('core/dataappinfo', {
     see: (row, user) => readsAll(row, user) || isOpen(row),
     shows: (row, user) => (readsAll(row, user) ? row : openPart(row)),
-    // What a workflow has made is changed in the workflow.
-    change: (row, user) => !row.workflowId && (server.can(user, 'DXROLE_WORK') || isOwn(row, user)),
+    add: 'users',
+    change: changes,
+    delete: changes,
     fixed: ['appName', 'deptName', 'examineState', 'workflowId', 'createUserName', 'modifyUserName', 'modifyTime'],
     adding(row, { user }) {
       const app = appOf(row.appCode)
       if (!app) throw refuse('该数据应用不存在或已停用')
       if (readJson<{ workflowCode?: string }>(app.otherConfig)?.workflowCode) throw refuse('请通过流程填报')
-      if (!app.forAll && !server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限添加记录')
+      if (!app.forAll && !server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限添加记录')
       if (!app.parentAppCode) row.pid = ''
       else if (records.seen(row.pid, user).appCode !== app.parentAppCode) throw refuse('上级记录不存在')
       Object.assign(row, { appName: app.appName, createUserName: user.nickname, examineState: '已审核' })
@@ -58,7 +62,7 @@ export default (server: Server) => {
     return !!main && !isSent(server, main)
   }
   const readsAll = (row: DataAppRecord, user?: Account) =>
-    !!user && (isOwn(row, user) || (!isDraft(row) && (server.can(user, 'DXROLE_WORK') || isAbout(row, user))))
+    !!user && (isOwn(row, user) || (!isDraft(row) && (server.can(user, 'DXROLE_CITY') || isAbout(row, user))))
 
   /** Of some apps anybody may read a part, once a record is reviewed. */
   const isOpen = (row: DataAppRecord) => row.examineState === '已审核' && !!appOf(row.appCode)?.open

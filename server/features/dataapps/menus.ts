@@ -1,9 +1,11 @@
+import type { Icon } from '../../../scripts/pictures/glyphs'
 import type { DataAppMenuNode } from '../../../src/api/core/dataappmenu'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
+import { administered } from '../../core/table'
 
-type Entry = Partial<DataAppMenuNode> & { id: number; name: string; staff?: boolean }
+type Entry = Partial<DataAppMenuNode> & { id: number; name: string; icon?: `icon-${Icon}`; staff?: boolean }
 
 const app = (code: string) => `views/core/data/info/index?code=${code}` as const
 const shelters =
@@ -51,17 +53,16 @@ const rows: Entry[] = [
 /** Menus that lead to data apps and other pages, each entry below another or at the top. */
 export function menus(server: Server) {
   const text = new TextEncoder().encode('受理范围：社区事务公开、惠民资金发放、工作作风。\n个人纠纷请联系人民调解。\n')
-  const scope = server.files.add('受理范围说明.txt', text, undefined, 'sample-scope.txt')
+  const scope = server.files.add('受理范围说明.txt', text, 'sample-scope.txt')
   const page = `views/core/dataMenu/cardmenu?titleName=${encodeURIComponent('专题应用')}&categoryId=15&categoryName=${encodeURIComponent('城市要闻')}`
   server.menu('便民查询', [['专题应用', 'all', 'purple', page as never]])
   const table = server.table<Entry>('core/dataappmenu', {
-    see: 'nobody',
-    add: 'nobody',
-    change: 'nobody',
+    see: 'admin',
+    ...administered,
     rows: rows.map((entry) => (entry.jianjie ? { ...entry, fujian: JSON.stringify([scope]) } : entry)),
   })
 
-  const shows = ({ staff }: Entry, user?: Account) => !staff || server.can(user, 'DXROLE_WORK')
+  const shows = ({ staff }: Entry, user?: Account) => !staff || server.can(user, 'DXROLE_CITY')
   const below = (parentId: number | undefined, user?: Account): object[] =>
     table.rows
       .filter((entry) => entry.parentId === parentId && shows(entry, user))

@@ -17,7 +17,7 @@ export function safety(server: Server) {
       ['消防设施', 'fire', 'red', list, 'signedIn'],
       ['附近消防设施', 'location', 'red', map as never, 'signedIn'],
     ],
-    { staff: true },
+    { city: true },
   )
   dataApp(server, {
     code: 'xfss_sb',

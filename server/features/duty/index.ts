@@ -87,13 +87,12 @@ function contacts([deptName, head, deputy, officer]: (typeof teams)[number], pla
 
 /** Who is on duty on holidays, and who answers in an emergency. */
 export default (server: Server) => {
-  const { menu, staff } = server
-  menu('日常工作', [['值班查询', 'duty', 'blue', 'views/cityservice/beonduty/index', 'signedIn']], { staff: true })
+  const { menu, city } = server
+  menu('日常工作', [['值班查询', 'duty', 'blue', 'views/cityservice/beonduty/index', 'signedIn']], { city: true })
 
-  const closed = { add: 'nobody', change: 'nobody' } as const
   const day = (days: number) => daysFrom(days, '00:00:00')
   const holidays = server.table<HolidayType>('cityservice/holidaytype', {
-    ...closed,
+    see: 'city',
     rows: [
       {
         id: 1,
@@ -112,7 +111,7 @@ export default (server: Server) => {
     ],
   })
   const rosters = server.table<HolidayDutyRoster>('cityservice/holidayduty', {
-    ...closed,
+    see: 'city',
     rows: holidays.rows.flatMap((holiday) =>
       teams
         .slice(0, holiday.id === 1 ? undefined : 4)
@@ -121,13 +120,13 @@ export default (server: Server) => {
         ),
     ),
   })
-  staff.get('cityservice/holidayduty/getdept/:holiday', ({ params }) => [
+  city.get('cityservice/holidayduty/getdept/:holiday', ({ params }) => [
     ...new Set(
       rosters.rows.filter(({ holidayId }) => String(holidayId) === params.holiday).map(({ deptId }) => deptId),
     ),
   ])
   /** Who is on duty today stands first, those whose turn is over last. */
-  staff.get('cityservice/holidayduty/list/:dept', ({ params, query }) => {
+  city.get('cityservice/holidayduty/list/:dept', ({ params, query }) => {
     const found = rosters.rows
       .filter(({ deptId, holidayId }) => String(deptId) === params.dept && String(holidayId) === query.holidayId)
       .toSorted((one, other) => one.holidayDate.localeCompare(other.holidayDate))
@@ -136,11 +135,11 @@ export default (server: Server) => {
   })
 
   const emergencies = server.table<EmergencyDutyInfo>('cityservice/holidayemergencies', {
-    ...closed,
+    see: 'city',
     rows: teams.slice(2).map(contacts),
   })
-  staff.get('cityservice/holidayemergencies/getDept', () => emergencies.rows.map(({ deptId }) => deptId))
-  staff.get('cityservice/holidayemergencies/getDeptIdInfo/:dept', ({ params }) => {
+  city.get('cityservice/holidayemergencies/getDept', () => emergencies.rows.map(({ deptId }) => deptId))
+  city.get('cityservice/holidayemergencies/getDeptIdInfo/:dept', ({ params }) => {
     const found = emergencies.rows.find(({ deptId }) => String(deptId) === params.dept)
     if (!found) throw refuse(`${department(params.dept)?.name ?? '该部门'}没有上报值班信息`)
     return found

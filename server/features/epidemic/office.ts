@@ -58,7 +58,7 @@ export default (server: Server) => {
     })
   }
 
-  function arrange(found: readonly Controlled[], isAsked = false) {
+  function mattersOf(found: readonly Controlled[], isAsked = false) {
     const groups = new Map<string, [Matter, number[]]>()
     for (const person of found) {
       const matter = person.pointWfId ? undefined : matterOf(server, person, isAsked)
@@ -67,7 +67,7 @@ export default (server: Server) => {
       const [, ids] = groups.get(key) ?? groups.set(key, [matter, []]).get(key)!
       ids.push(person.id)
     }
-    for (const group of groups.values()) lay(...group)
+    return [...groups.values()]
   }
 
   /** The office may also name people who leave before their time. */
@@ -75,7 +75,12 @@ export default (server: Server) => {
     if (!server.can(user, 'DXROLE_CO_QUJICZ')) throw refuse('您没有权限进行此操作')
     const { ids = [] } = body<{ ids: number[] }>()
     const named = people(server).rows.filter(({ id }) => ids.includes(id))
-    arrange(named, true)
+    for (const group of mattersOf(named, true)) lay(...group)
   })
-  if (!testing) server.every(15, () => arrange(people(server).rows))
+  if (!testing)
+    server.every(
+      15,
+      () => mattersOf(people(server).rows),
+      (group) => lay(...group),
+    )
 }

@@ -117,8 +117,6 @@ export default (server: Server) => {
     see: (person, user) =>
       answering(person).includes(user.userId) ||
       (server.can(user, 'DXROLE_CITY') && isWithin(person.sqBmId, user.deptId)),
-    change: 'nobody',
-    add: 'nobody',
     filters: {
       keyWord: ({ name, tel }, text) => name.includes(text) || tel.includes(text),
       qrSf: meets('qrSf'),

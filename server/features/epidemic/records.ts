@@ -41,7 +41,6 @@ export default (server: Server) => {
         people(server).seen(row.controlId, call.user)
         adding?.(row, call)
       },
-      change: 'nobody',
       rows,
     })
 

@@ -15,10 +15,9 @@ const points = { 湖畔酒店隔离点: 'police', 书香宾馆隔离点: 'staff2
 
 /** Where people under control are taken, and with what. */
 export default (server: Server) => {
-  const fixed = { add: 'nobody', change: 'nobody' } as const
   function places(resource: string, call: string, keepers: Record<string, string>) {
     const rows = Object.entries(keepers).map(([name, keeper]) => ({ name, keeper: keeper ? userOf(keeper) : null }))
-    const table = server.table<Facility>(resource, { ...fixed, rows })
+    const table = server.table<Facility>(resource, { see: 'city', rows })
     server.get(`${resource}/${call}`, ({ user }): FacilityGroup[] => [
       { options: table.select({}, user).map(({ id, name, keeper }) => ({ label: name, value: id, fzyid: keeper })) },
     ])
@@ -27,12 +26,12 @@ export default (server: Server) => {
   places('epidemiccontrol/dxquarantinekfacilities2', 'getQuarantinekSelectStruct', points)
 
   const cars = server.table('epidemiccontrol/dxcarregister2', {
-    ...fixed,
+    see: 'city',
     rows: ['蒙G·A1206', '蒙G·A3318', '蒙G·B7052'].map((carNumber) => ({ carNumber })),
   })
   server.get('epidemiccontrol/dxcarregister2/getDxCarRegisterAll', ({ user }) => cars.select({}, user))
   server.table<TransportDriver>('epidemiccontrol/dxtransportdriver', {
-    ...fixed,
+    see: 'city',
     rows: [
       { driverName: '孟庆海', driverTel: '13900000701', deptId: deptOf('湖滨区') },
       { driverName: '乌力吉', driverTel: '13900000702', deptId: deptOf('湖滨区') },

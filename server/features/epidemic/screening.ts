@@ -53,8 +53,6 @@ export default (server: Server) => {
   )
   const people = server.table<NucleicPerson>('epidemiccontrol/dxnucleicacidpersonnel', {
     see: ({ sqBmId }, user) => server.can(user, 'DXROLE_CITY') && isWithin(sqBmId, user.deptId),
-    add: 'nobody',
-    change: 'nobody',
     like: ['name'],
     rows: rounds.flatMap((_, round) =>
       samples.map((sample, place) =>
@@ -67,8 +65,7 @@ export default (server: Server) => {
       .length
 
   const batches = server.table<NucleicBatch>('epidemiccontrol/dxnucleicacidmain', {
-    add: 'nobody',
-    change: 'nobody',
+    see: 'city',
     rows: rounds.map((batch, place) => ({ batch, createTime: daysFrom(-1 - place * 7, '07:00:00') })),
   })
   server.get('epidemiccontrol/dxnucleicacidmain/appPage', ({ query, user }) => {

@@ -37,6 +37,8 @@ function alarm(server: Server, { jingDu: lon, weiDu: lat, attachments, ...report
 /** What stands beside the events: urgent reports, mediators' days, and figures. */
 export default (server: Server) => {
   server.table<UrgentEvent>('cityservice/eventurgent', {
+    see: 'owner',
+    add: 'users',
     adding(report, { user }) {
       const { description, jingDu, attachments } = report
       if (!description || !jingDu || !attachments) throw refuse('请填写事件描述、地点和图片')
@@ -45,8 +47,9 @@ export default (server: Server) => {
   })
 
   const checkIns = server.table<EventCheckIn>('cityservice/eventrecord', {
+    see: 'owner',
+    add: 'staff',
     filters: { createTime: ({ createTime }, time) => day(createTime) === day(time) },
-    change: 'nobody',
     adding({ createUserId, createTime }) {
       const isToday = (one: EventCheckIn) =>
         one.createUserId === createUserId && day(one.createTime) === day(createTime)

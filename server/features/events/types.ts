@@ -1,3 +1,4 @@
+import type { Icon } from '../../../scripts/pictures/glyphs'
 import type { EventType } from '../../../src/api/cityservice/eventtype'
 import type { Server } from '../../core/server'
 
@@ -6,7 +7,7 @@ interface Branch {
   [name: string]: string | Branch
 }
 
-const kinds: Record<string, [icon: string, colour: string, below: Branch]> = {
+const kinds: Record<string, [icon: `icon-${Icon}`, colour: string, below: Branch]> = {
   民生事项: [
     'icon-city',
     '#f4640c',
@@ -93,7 +94,7 @@ const kinds: Record<string, [icon: string, colour: string, below: Branch]> = {
 }
 
 /** Of those that people choose most; the others have the icon of their kind. */
-const icons: Record<string, string> = {
+const icons: Record<string, `icon-${Icon}`> = {
   环境卫生: 'icon-nature',
   噪音扰民: 'icon-complaint',
   供水供电: 'icon-power',
@@ -134,8 +135,6 @@ export default (server: Server) => {
   server.table<EventType>('cityservice/eventtype', {
     rows: Object.keys(kinds).flatMap(typesOf),
     see: 'everyone',
-    add: 'nobody',
-    change: 'nobody',
     filters: { typeCode: ({ fullCode }, code) => fullCode.split(',').includes(code) },
   })
 }

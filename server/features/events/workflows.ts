@@ -27,7 +27,7 @@ export function reads(server: Server, { workflowCode = '', areaId }: Partial<Eve
   if (has('ROLE_EVENT')) return true
   if (workflowCode === 'event_shza') return has('ROLE_JDRH_SQMJ')
   if (/^event_(mdjf|bxsm|sftj|xfsx|xcjf)/.test(workflowCode)) return false
-  return server.can(user, 'DXROLE_WORK') && isWithin(areaId, user.deptId)
+  return server.can(user, 'DXROLE_CITY') && isWithin(areaId, user.deptId)
 }
 
 /** Of those with a role the ones nearest to an event: in its community, its street, the district, the city. */

@@ -1,4 +1,5 @@
 import type { Family } from '../../../src/api/citydata/dxbasefamily'
+import { markOf } from '../../../src/api/citydata/personKinds'
 import type { Server } from '../../core/server'
 import { kindsOf } from '../persons/labels'
 import { peopleOf } from '../persons/people'
@@ -25,6 +26,6 @@ export const membersOf = (server: Server, familyId: unknown) =>
       return person ? [{ link, person }] : []
     })
 
-/** The kinds of which a person is one, each a key. Families call one of them by another name. */
+/** The kinds of which a person is one, each a key. */
 export const marksOf = (server: Server, idcard: string): Record<string, true> =>
-  Object.fromEntries(kindsOf(server, idcard).map((kind) => [kind === 'jzbhz' ? 'jsza' : kind, true]))
+  Object.fromEntries(kindsOf(server, idcard).map((kind) => [markOf(kind), true]))

@@ -52,6 +52,7 @@ export default (server: Server) => {
   const families = server.table<Family>('citydata/dxbasefamily', {
     see: 'city',
     add: 'city',
+    change: 'city',
     like: ['code'],
     filters: {
       special: ({ special }, kind) => (special ?? '').split(',').includes(kind),

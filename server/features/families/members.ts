@@ -1,10 +1,11 @@
 import type { FamilyMember } from '../../../src/api/citydata/dxbasefamily'
 import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
+import { kindKeys, kindOf } from '../../../src/api/citydata/personKinds'
 import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { type KindKey, kinds, labelsOf, nameOf } from '../persons/labels'
+import { labelsOf, nameOf, recorded } from '../persons/labels'
 import { peopleOf } from '../persons/people'
 import { familiesOf, linksOf, marksOf, membersOf } from './household'
 
@@ -14,9 +15,6 @@ interface Part {
   check?: boolean
   isall?: string
 }
-
-/** These two are told by a flag of the person, not by a record of their own. */
-const flags: Record<string, string> = { hjrk: 'localOrNot', czrk: 'isCz' }
 
 export default (server: Server) => {
   const links = linksOf(server)
@@ -67,13 +65,16 @@ export default (server: Server) => {
       else links.add({ familyId: home.id, idcard, ...belongs })
     }
 
-    for (const [kind, { payLoad, check, isall }] of Object.entries(others as Record<string, Part>)) {
-      const flag = flags[kind]
+    for (const kind of kindKeys) {
+      const { payLoad, check, isall } = others[kind] ?? {}
+      const isRecorded = recorded.includes(kind)
+      // The others are told by a flag of the person.
+      const flag = isRecorded ? undefined : kindOf(kind).flag
       // Everybody whom the register knows begins as one of the two kinds without a record.
       const isGone = check === false && (!!isall || (isKnown && !!flag))
       if (flag && (payLoad || isGone)) person[flag] = payLoad ? '1' : '0'
-      if (!(kind in kinds)) continue
-      const labels = labelsOf(server, kind as KindKey)
+      if (!isRecorded) continue
+      const labels = labelsOf(server, kind)
       // A record that is still to be completed never takes the place of one that is there.
       if (payLoad && (payLoad.dataStatus !== '待完善' || !labels.find(idcard))) labels.save(call, idcard, payLoad)
       else if (isGone) labels.remove(idcard)

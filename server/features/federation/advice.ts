@@ -24,8 +24,6 @@ export function advice(server: Server) {
 
   server.table<FederationLawyer>('cityservice/gsllawyermanage', {
     see: 'users',
-    add: 'nobody',
-    change: 'nobody',
     filters: { searchName: (row, text) => Object.values(row).some((value) => String(value).includes(text)) },
     rows: lawyers.map(([name, sex, lawfirmName, jobtitle, rangesService, businessExpertise], index) => ({
       name,
@@ -47,7 +45,7 @@ export function advice(server: Server) {
   const questions = server.table<EnterpriseLegalAdvice>('cityservice/gsllegaladvice', {
     like: ['zxTitle'],
     see: (row, user) => row.createUserId === user.userId || isClerk(user),
-    change: 'nobody',
+    add: 'users',
     adding({ qiyeName, zxrName, zxrTel, zxTitle, zxRemark }) {
       if (!qiyeName || !zxrName || !zxrTel || !zxTitle || !zxRemark) throw refuse('请把咨询信息填写完整')
     },
@@ -66,8 +64,7 @@ export function advice(server: Server) {
 
   const replies = server.table<EnterpriseAdviceReply>('cityservice/gsladvicereply', {
     see: ({ adviceId }, user) => questions.sees(questions.find(adviceId)!, user),
-    add: 'staff',
-    change: 'nobody',
+    add: 'city',
     adding(row, { user }) {
       const { zxTitle, createUserId } = questions.seen(row.adviceId, user)
       if (!isClerk(user)) throw refuse('您没有权限回复该咨询')

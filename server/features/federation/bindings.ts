@@ -45,8 +45,6 @@ export function bindings(server: Server) {
   const enterprises = server.table<Binding>('cityservice/gslenterpriseinfo', {
     owner: 'userId',
     see: isFirst,
-    add: 'nobody',
-    change: 'nobody',
     like: ['entName'],
     // Who acts for it is nobody else's business.
     shows: (row, user) =>

@@ -76,8 +76,6 @@ export function demands(server: Server) {
   const { accounts } = server
   const list = server.table<EnterpriseDemand>('cityservice/gslcorporatedemands', {
     see: (row, user) => row.createUserId === user.userId || isClerk(user),
-    add: 'nobody',
-    change: 'nobody',
     like: ['enterpriseName'],
     filters: {
       sbTimeStart: ({ createTime }, from) => createTime >= from,

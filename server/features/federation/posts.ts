@@ -82,7 +82,7 @@ export function posts(server: Server) {
   server.table<Post>('cityservice/gslsupplyinfo', {
     like: ['qyName'],
     see: 'users',
-    change: 'nobody',
+    add: 'users',
     adding(row, { user }) {
       checkPost(row)
       row.createUserName = user.nickname

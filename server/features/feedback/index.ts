@@ -28,9 +28,11 @@ export default (server: Server) => {
   server.dict('feedback', categories)
 
   const feedback = server.table<FeedbackRecord>('core/servicefeedback', {
+    see: 'admin',
+    add: 'users',
     fixed: ['isDel', 'replyUserId', 'replyUserName', 'replyTime'],
     // Whoever answers; what was sent stays as it is.
-    change: (_, user) => server.can(user, 'DXROLE_WORK'),
+    change: (_, user) => server.can(user, 'DXROLE_ADMIN'),
     adding: (row) => {
       delete row.replyContent
       row.isDel = '0'

@@ -1,18 +1,25 @@
 import { clientCredentials } from '../../../src/config/standIn'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
+import { inTurn } from '../../core/turns'
 
-/** A stored picture cut to a tile; nothing for what is no picture. */
+/** Drawing takes much memory and all processors. */
+const draw = inTurn()
+const mostPoints = 50_000_000
+
+/** A stored picture cut to a tile; nothing for what is no picture, or one made to keep the server busy. */
 async function thumbnail(picture: Response, ...size: [width: number, height: number]) {
   try {
     const { default: sharp } = await import('sharp')
     const [width, height] = size.map((length) => Math.min(length, 1000))
-    const tile = sharp(await picture.arrayBuffer())
+    const tile = sharp(await picture.arrayBuffer(), { limitInputPixels: mostPoints })
+      .timeout({ seconds: 3 })
       .rotate()
       .flatten({ background: '#fff' })
       .resize(width, height, { withoutEnlargement: true })
     const headers = new Headers(picture.headers)
     headers.set('Content-Type', 'image/jpeg')
+    headers.delete('Content-Length')
     return new Response(new Uint8Array(await tile.jpeg().toBuffer()), { headers })
   } catch {
     return undefined
@@ -23,10 +30,10 @@ async function thumbnail(picture: Response, ...size: [width: number, height: num
 export default (server: Server) => {
   const { files } = server
 
-  async function keep(file: unknown, user: Parameters<typeof files.add>[2]) {
+  function keep(file: unknown, user: Parameters<typeof files.keep>[2]) {
     if (!(file instanceof Blob)) throw refuse('没有收到文件，请重新上传')
     const name = 'name' in file ? String(file.name) : 'file'
-    return files.add(name, new Uint8Array(await file.arrayBuffer()), user)
+    return async () => files.keep(name, new Uint8Array(await file.arrayBuffer()), user)
   }
 
   server.open.post('admin/sys-file/upload', ({ body, user, request }) => {
@@ -38,14 +45,16 @@ export default (server: Server) => {
   server.open.post('admin/sys-file/nmuploadnm', ({ body, user }) => keep(body().file, user))
 
   server.post('admin/sys-file/uploadByBase64', ({ body, user }) => {
-    const { imgByBase64 = '' } = body<{ imgByBase64: string }>()
-    const [, ending, text = ''] = /^data:image\/(png|jpeg|gif|webp);base64,(.+)$/s.exec(imgByBase64) ?? []
+    const { imgByBase64 } = body<{ imgByBase64: string }>()
+    const [, ending, text = ''] = /^data:image\/(png|jpeg|gif|webp);base64,(.+)$/s.exec(String(imgByBase64)) ?? []
     if (!ending) throw refuse('图片格式不正确')
-    return files.add(`picture.${ending}`, new Uint8Array(Buffer.from(text, 'base64')), user)
+    return () => files.keep(`picture.${ending}`, new Uint8Array(Buffer.from(text, 'base64')), user)
   })
 
-  server.open.get('admin/sys-file/:bucket/:name', async ({ params, query: { w, h }, request }) => {
-    const whole = files.answer(params.name, request)
-    return (w && h && (await thumbnail(whole.clone(), Number(w), Number(h)))) || whole
+  server.open.get('admin/sys-file/:bucket/:name', ({ params: { name }, query: { w, h }, request }) => {
+    const isTile = w && h && files.find(name)
+    if (!isTile) return files.answer(name, request)
+    return async () =>
+      (await draw(() => thumbnail(files.answer(name), Number(w), Number(h)))) ?? files.answer(name, request)
   })
 }

@@ -53,6 +53,7 @@ export default (server: Server) => {
     see: 'city',
     add: 'city',
     change: 'city',
+    delete: 'city',
     // The workflow alone hands a unit over.
     fixed: ['isXfdd', 'ywState', 'ywId', 'ywCode'],
     like: ['unitMc'],
@@ -79,8 +80,6 @@ export default (server: Server) => {
 
   const inspections = server.table<Inspection>('citydata/dxjdrhxfjg', {
     see: (row, user) => row.createUserId === user.userId || user.roles.includes(brigade),
-    add: 'nobody',
-    change: 'nobody',
     like: ['unitMc'],
     filters: {
       createUserId: () => true,

@@ -125,8 +125,7 @@ export function below(server: Server, id: unknown): Entity[] {
 /** Compounds, their buildings and houses: a house is named within its building, and its path is its address. */
 export default (server: Server) =>
   server.table<Entity>('citydata/dxbaseentitymain', {
-    add: 'nobody',
-    change: 'nobody',
+    see: 'city',
     like: ['ywMc', 'ywMcPath', 'typeMc'],
     filters: {
       // An address is looked for on all levels below.

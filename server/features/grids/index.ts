@@ -80,8 +80,7 @@ export default (server: Server) => {
 
   const communities = departments.filter(({ deptLevel, deptShowTree }) => deptLevel === 5 && deptShowTree)
   const grids = server.table<Grid>('citydata/dxbasegrid', {
-    add: 'nobody',
-    change: 'nobody',
+    see: 'city',
     like: ['gridName'],
     filters: { deptId: (grid, id) => isWithin(grid.deptId, id) },
     rows: communities.map(({ deptId }) => gridOf(server, deptId)),

@@ -46,19 +46,21 @@ function samples(): Partial<Home>[] {
 /** Measured homes; whatever the boards count is found in their list. */
 export default (server: Server) => {
   const folder = 'views/cityservice/heating'
-  server.menu('数据看板', [['供热专项', 'heat', 'red', `${folder}/cockpit/index`, 'signedIn']], { staff: true })
+  server.menu('数据看板', [['供热专项', 'heat', 'red', `${folder}/cockpit/index`, 'signedIn']], { city: true })
   server.menu('日常工作', [['供暖问卷调查', 'heat', 'orange', `${folder}/questionnaires/index`, 'signedIn']], {
     city: true,
   })
   const derive = (row: Home) => void (row.temperatureLevel = levelOf(row.indoorTemperature))
   server.table<HeatingCompany & { type: string }>('cityservice/heatingcompany', {
-    add: 'nobody',
-    change: 'nobody',
+    see: 'city',
     rows: companies.map((companyName) => ({ companyName, type: 'firstLevel' })),
   })
   const base = 'cityservice/heatingquestionnaires'
   const homes = server.table<Home>(base, {
-    add: 'staff',
+    see: 'city',
+    add: 'city',
+    change: 'city',
+    delete: 'city',
     fixed: ['temperatureLevel'],
     filters: { deptId: ({ deptId }, id) => isWithin(deptId, id) },
     adding: derive,
@@ -67,11 +69,11 @@ export default (server: Server) => {
   })
 
   const levels = [1, 2, 3] as const
-  server.staff.get(`${base}/allStatistics`, ({ user }) =>
+  server.city.get(`${base}/allStatistics`, ({ user }) =>
     levels.map((temperatureLevel) => ({ temperatureLevel, num: homes.select({ temperatureLevel }, user).length })),
   )
   /** The districts stand at the top; places without a measured home are left out. */
-  server.staff.get(`${base}/deptRanking`, ({ user }) =>
+  server.city.get(`${base}/deptRanking`, ({ user }) =>
     departments
       .filter(({ deptLevel, deptShowTree }) => deptLevel > 2 && deptShowTree)
       .map(({ deptId, name, parentId, deptLevel }): HeatingDeptRankRow => {
@@ -89,7 +91,7 @@ export default (server: Server) => {
       })
       .filter(({ tempLevel1 = 0, tempLevel2 = 0, tempLevel3 = 0 }) => tempLevel1 + tempLevel2 + tempLevel3),
   )
-  server.staff.get(`${base}/companyRanking`, ({ user }) => ({
+  server.city.get(`${base}/companyRanking`, ({ user }) => ({
     data: companies.map((name, place): HeatingCompanyRankRow => {
       const heatingCompanyId = place + 1
       const [t1, t2, t3] = levels.map(

@@ -2,6 +2,7 @@ import type { Information } from '../../../src/api/core/informationtop'
 import type { MobileNotice } from '../../../src/api/core/mobilenotice'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
+import { administered } from '../../core/table'
 import { testing } from '../../core/testing'
 
 interface Notice extends MobileNotice {
@@ -32,11 +33,12 @@ const draft: Partial<Notice> = {
   temporaryKey: 'water',
 }
 
-/** What staff tell the users of the app: notices, each shown to everybody once, and the information at every start. */
+/** What the administration tells the users of the app: notices, each shown to everybody once, and the information at every start. */
 export default (server: Server) => {
   // Published ones would stand before everything that is tried out.
   const notices = server.table<Notice>('core/mobilenotice', {
-    add: 'staff',
+    see: 'admin',
+    ...administered,
     rows: [draft, ...(testing ? [] : published)],
   })
   const readings = server.table<{ noticeId: number; userId: number }>('noticeReadings')
@@ -56,6 +58,6 @@ export default (server: Server) => {
     return notice
   })
 
-  const information = server.table<Information>('core/informationtop', { see: 'everyone', add: 'staff' })
+  const information = server.table<Information>('core/informationtop', { see: 'everyone', ...administered })
   server.open.get('core/informationtop/getinfo', () => information.rows[0] ?? null)
 }

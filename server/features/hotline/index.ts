@@ -80,10 +80,10 @@ export default (server: Server) => {
   server.menu(
     '数据看板',
     [['12345热线', 'phone', 'blue', `${hotline}?dataType=${encodeURIComponent('近一年')}`, 'signedIn']],
-    { staff: true, when: (user) => seesAll(user) || seesFirst(user) },
+    { city: true, when: (user) => seesAll(user) || seesFirst(user) },
   )
   server.menu('数据看板', [['民生满意度', 'like', 'pink', 'views/cityservice/satisfaction/index', 'signedIn']], {
-    staff: true,
+    city: true,
   })
   // Who sees all rankings, and who only the first of them.
   server.role({ roleId: 621, roleCode: 'ROLE_YESSWNB', roleName: '热线全部排名' }, ['official'])
@@ -94,8 +94,7 @@ export default (server: Server) => {
   const names = Object.values(samples).flatMap((rows) => rows.map(([name]) => name))
   const idOf = (name: string) => names.indexOf(name) + 1
   const calls = server.table<HotlineDissatisfied>('cityservice/livelihoodhotlinedissatisfied', {
-    add: 'nobody',
-    change: 'nobody',
+    see: 'city',
     rows: complaints
       .trim()
       .split('\n')
@@ -120,12 +119,12 @@ export default (server: Server) => {
     })
 
   const base = 'cityservice/livelihoodhotlinedata'
-  server.staff.get(`${base}/getByDeptTypeList/:side`, ({ params, user }) => {
+  server.city.get(`${base}/getByDeptTypeList/:side`, ({ params, user }) => {
     if (seesAll(user)) return rowsOf(params.side)
     if (!seesFirst(user)) throw refuse('您没有权限查看该内容')
     return rowsOf(params.side).map(({ asjdl, cqhps, cfgds, ...row }) => row)
   })
-  server.staff.get(`${base}/list`, ({ query }) =>
+  server.city.get(`${base}/list`, ({ query }) =>
     rowsOf(query.deptType).map(({ id, deptName, mysl, bmysl, myl, ljgds }): HotlineSatisfactionRow => ({
       id,
       deptName,
@@ -135,7 +134,7 @@ export default (server: Server) => {
       totalWorkorders: ljgds,
     })),
   )
-  server.staff.get('cityservice/livelihoodproblemhandle/lastOneInfo', () => ({
+  server.city.get('cityservice/livelihoodproblemhandle/lastOneInfo', () => ({
     handle: JSON.stringify({
       data: Object.keys(samples).flatMap((side) => rowsOf(side).map((row) => callsOf(side, row))),
     }),

@@ -1,5 +1,6 @@
 import type { Information } from '../../../src/api/core/informationtop'
 import type { Server } from '../../core/server'
+import { administered } from '../../core/table'
 
 interface Display extends Information {
   code: string
@@ -18,7 +19,7 @@ const rows: Partial<Display>[] = [
 
 /** Texts that menus and cards show by their code. */
 export default (server: Server) => {
-  const displays = server.table<Display>('core/informationdisplay', { see: 'everyone', add: 'staff', rows })
+  const displays = server.table<Display>('core/informationdisplay', { see: 'everyone', ...administered, rows })
   server.open.get('core/informationdisplay/getInformationByCode/:code', ({ params }) =>
     displays.rows.find(({ code }) => code === params.code),
   )

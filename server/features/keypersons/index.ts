@@ -30,8 +30,6 @@ export default (server: Server) => {
   const people = server.table<Registered>('citydata/dxwwkeypersonnel', {
     see: (person, user) =>
       !!levelOf(person, user) || (server.can(user, 'DXROLE_CITY') && isWithin(person.deptId, user.deptId)),
-    add: 'nobody',
-    change: 'nobody',
     like: ['fullName'],
     rows: keyPersons,
   })
@@ -44,7 +42,7 @@ export default (server: Server) => {
     return pageOf(offered, query)
   })
 
-  server.table('citydata/dxwwbaobaodengji', { see: 'users', add: 'nobody', change: 'nobody', rows: levels })
+  server.table('citydata/dxwwbaobaodengji', { see: 'users', rows: levels })
   server.get('citydata/dxwwbaobao/getBaobaoRen', ({ query, user }) =>
     responsibleFor(people.seen(query.keypersonlId, user)).flatMap(({ id, level }) => {
       const { userId, nickname, deptId, phone } = server.accounts.find(id) ?? {}
@@ -55,8 +53,6 @@ export default (server: Server) => {
 
   const log = server.table<Log>('citydata/dxwwlog', {
     see: ({ zdryId }, user) => people.sees(people.find(zdryId)!, user),
-    add: 'nobody',
-    change: 'nobody',
     filters: { keypersonlId: ({ zdryId }, id) => String(zdryId) === id },
     rows: entries,
   })

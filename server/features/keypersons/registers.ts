@@ -1,4 +1,5 @@
 import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
+import { groupKeys, personKinds } from '../../../src/api/citydata/personKinds'
 import type { KeyPerson, Responsible } from '../../../src/api/citydata/dxwwkeypersonnel'
 import { department } from '../../city/departments'
 import { stationOf } from '../../city/stations'
@@ -6,16 +7,8 @@ import type { Server } from '../../core/server'
 import type { Table } from '../../core/table'
 import { officersAt } from '../cooperation/officers'
 import { familiesOf, linksOf } from '../families/household'
-import { type KindKey, labelsOf } from '../persons/labels'
+import { labelsOf } from '../persons/labels'
 import { peopleOf } from '../persons/people'
-
-/** Whose entries make key persons, and what these are then described as. */
-const registers: Partial<Record<KindKey, string>> = {
-  xmsf: '刑满释放人员',
-  sqjz: '社区矫正人员',
-  jzbhz: '精神障碍患者',
-  xdry: '吸毒人员',
-}
 
 /** Those who look after the people of a community, with the level at which they do. */
 function responsibleAt(server: Server, deptId: unknown): Responsible[] {
@@ -42,11 +35,13 @@ export type Registered = KeyPerson & { isRegistered?: boolean }
 /** Takes in whom the registers name since, and lets those go whom they no longer name. */
 export function followRegisters(server: Server, people: Table<Registered>) {
   const named = new Map(
-    Object.entries(registers).flatMap(([key, remarks]) =>
-      labelsOf(server, key as KindKey)
-        .all()
-        .map(({ idCard }) => [String(idCard), remarks] as const),
-    ),
+    groupKeys
+      .filter((key) => personKinds[key].isKey)
+      .flatMap((key) =>
+        labelsOf(server, key)
+          .all()
+          .map(({ idCard }) => [String(idCard), personKinds[key].name] as const),
+      ),
   )
   for (const { id, idcard, isRegistered } of people.rows) if (isRegistered && !named.has(idcard)) people.remove(id)
 

@@ -2,7 +2,7 @@ import type { KnowledgeTreeNode } from '../../../src/api/core/knowledgebase'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { pageOf } from '../../core/table'
+import { administered, pageOf } from '../../core/table'
 import { categories, entries, type KeptCategory, type KeptEntry, typeModel } from './entries'
 
 /** Articles that stay useful, by category and as a table of contents. Some categories are for certain roles. */
@@ -19,7 +19,7 @@ export default (server: Server) => {
 
   const kept = server.table<KeptCategory>('core/knowledgecategory', {
     see: 'everyone',
-    change: 'nobody',
+    ...administered,
     rows: categories,
   })
   const mayRead = (categoryId: unknown, user?: Account) => {
@@ -30,9 +30,8 @@ export default (server: Server) => {
   }
   const isFor = (entry: KeptEntry, user?: Account) => entry.auditStatus === 1 && mayRead(entry.categoryId, user)
   const table = server.table<KeptEntry>('core/knowledgebase', {
-    see: (entry, user) => isFor(entry, user) || (server.can(user, 'DXROLE_WORK') && mayRead(entry.categoryId, user)),
-    add: 'staff',
-    change: 'staff',
+    see: (entry, user) => isFor(entry, user) || server.can(user, 'DXROLE_ADMIN'),
+    ...administered,
     rows: entries(),
   })
 

@@ -77,8 +77,6 @@ export default (server: Server) => {
   server.open.get('cityservice/legalservicelawfirm/list', () => lawFirms)
   const directory = server.table<LawyerProfile>('cityservice/legalservicelawyer', {
     see: 'everyone',
-    add: 'nobody',
-    change: 'nobody',
     filters: {
       searchName: ({ name, phone, rangesService, serviceExpertise }, text) =>
         [name, phone, rangesService, serviceExpertise].some((field) => field?.includes(text)),

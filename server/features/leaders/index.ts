@@ -1,6 +1,5 @@
 import type { LeaderContact } from '../../../src/api/core/communicationmanagement'
 import type { Server } from '../../core/server'
-import { refuse } from '../../core/refusal'
 import { pageOf } from '../../core/table'
 
 type Line = [name: string, post: string, telephone?: string, phone?: string]
@@ -24,12 +23,10 @@ const directory: Record<string, Record<string, Line[]>> = {
 
 /** How staff reach those in charge. */
 export default (server: Server) => {
-  server.menu('日常工作', [['领导通讯录', 'phone', 'green', 'views/core/ldlxfs/index', 'signedIn']], { staff: true })
+  server.menu('日常工作', [['领导通讯录', 'phone', 'green', 'views/core/ldlxfs/index', 'signedIn']], { city: true })
 
   const contacts = server.table<LeaderContact>('core/communicationmanagement', {
-    see: 'staff',
-    add: 'nobody',
-    change: 'nobody',
+    see: 'city',
     rows: Object.entries(directory).flatMap(([groupName, departments]) =>
       Object.entries(departments).flatMap(([departName, people]) =>
         people.map(([name, post, telephone, phone]) => ({ groupName, departName, name, post, telephone, phone })),
@@ -37,8 +34,7 @@ export default (server: Server) => {
     ),
   })
   // The order is the directory's own, whatever is asked for.
-  server.get('core/communicationmanagement/page', ({ query, user }) => {
-    if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限查看通讯录')
+  server.city.get('core/communicationmanagement/page', ({ query }) => {
     const { searchName = '' } = query
     const found = contacts.rows.filter(({ name, departName, telephone, phone }) =>
       [name, departName, telephone, phone].some((text) => text?.includes(searchName)),

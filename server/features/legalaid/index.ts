@@ -52,9 +52,7 @@ export default (server: Server) => {
     [...Object.keys(proofOf), '其他符合规定的特定人员'].map((label) => ({ value: label, label })),
   )
   server.get('cityservice/legalserviceaidpoints/all', () => points)
-  const proof = Object.entries(forms).map(([file, lines]) =>
-    server.files.add(`${lines[0]}.docx`, docx(lines), undefined, file),
-  )
+  const proof = Object.entries(forms).map(([file, lines]) => server.files.add(`${lines[0]}.docx`, docx(lines), file))
 
   const applications = server.table<Aid>('cityservice/legalserviceassistance', {
     see: (row, user) => row.createUserId === user.userId || isStaff(row, user),

@@ -13,14 +13,12 @@ const lies = (field: 'problemDeptId' | 'eventDeptId' | 'workflowBmId' | 'solveDe
   isWithin(row[field], id)
 
 export default (server: Server) => {
-  const { staff } = server
+  const { city } = server
   const cockpit = 'views/cityservice/livelihood/cockpit/index'
-  server.menu('数据看板', [['民生问题看板', 'chart', 'orange', cockpit, 'signedIn']], { staff: true })
+  server.menu('数据看板', [['民生问题看板', 'chart', 'orange', cockpit, 'signedIn']], { city: true })
 
   const table = server.table<Problem>('cityservice/livelihoodprobleminfo', {
-    see: 'staff',
-    add: 'nobody',
-    change: 'nobody',
+    see: 'city',
     filters: {
       problemDeptId: lies('problemDeptId'),
       eventDeptId: lies('eventDeptId'),
@@ -56,8 +54,7 @@ export default (server: Server) => {
     const rows = samples.map(archiveOf)
     const kept = server.table<ProblemArchive>(name, {
       rows,
-      add: 'nobody',
-      change: 'nobody',
+      see: 'city',
       filters: { deptId: ({ deptId }, id) => isWithin(deptId, id) },
     })
     server.get(`${name}/cockpit/page`, ({ query, user }) => pageOf(kept.select(query, user), query))
@@ -115,7 +112,7 @@ export default (server: Server) => {
     '6_1': [districts, rated],
     '6_2': [offices, rated],
   }
-  staff.post('core/datastgatherconf/data', ({ body, user }): StatViewRow[] => {
+  city.post('core/datastgatherconf/data', ({ body, user }): StatViewRow[] => {
     const [of, figures] = views[String(body().code).replace('view_livelihood_problem_info_', '')] ?? [[], () => []]
     const count = (query: object, rows: Table<never> = table as never) => rows.select({ ...query }, user).length
     return of.map(({ name, deptId }) => {
@@ -127,7 +124,7 @@ export default (server: Server) => {
   // ---- Totals and types
 
   const base = 'cityservice/livelihoodprobleminfo'
-  staff.get(`${base}/getLivelNum`, () => {
+  city.get(`${base}/getLivelNum`, () => {
     const qzsb = table.rows.filter(({ problemIdentity }) => problemIdentity === '群众').length
     return { sbzs: table.rows.length, qzsb, hdsb: table.rows.length - qzsb }
   })
@@ -139,12 +136,12 @@ export default (server: Server) => {
       .map((type) => ({ type, found: rows.filter((row) => typeAt(row, level) === type) }))
       .toSorted((one, other) => other.found.length - one.found.length)
 
-  staff.post(`${base}/getHotEvent`, () =>
+  city.post(`${base}/getHotEvent`, () =>
     byType(table.rows, 2)
       .slice(0, 10)
       .map(({ type, found }) => ({ category: type.split('-').at(-1), value: found.length })),
   )
-  staff.post(`${base}/getTypeTj`, ({ body }) => {
+  city.post(`${base}/getTypeTj`, ({ body }) => {
     const { typePid = 0, typeLevel = 1 } = body<{ typePid: number | string; typeLevel: number }>()
     const below = table.rows.filter((row) => typeLevel <= 1 || typeAt(row, typeLevel - 1) === typePid)
     return byType(below, typeLevel).map(({ type: tid, found }) => {

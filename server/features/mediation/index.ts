@@ -77,8 +77,6 @@ export default (server: Server) => {
 
   const directory = server.table<MediationOrganization>(`${base}organization`, {
     see: 'everyone',
-    change: 'nobody',
-    add: 'nobody',
     like: ['name'],
     filters: {
       deptId: (row, dept) => isWithin(row.deptId, dept),
@@ -91,16 +89,12 @@ export default (server: Server) => {
   )
   const people = server.table<MediatorProfile>(`${base}mediator`, {
     see: 'everyone',
-    change: 'nobody',
-    add: 'nobody',
     like: ['name'],
     filters: { organizationId: (row, id) => row.organizationId.split(',').includes(id) },
     rows: mediators,
   })
   server.table<TalkPoint>('citydata/dxcsjcsjjcxx', {
     see: 'everyone',
-    change: 'nobody',
-    add: 'nobody',
     like: ['name'],
     filters: { deptIds: (row, ids) => ids.split(',').some((id) => isWithin(row.deptId, id)) },
     rows: talkPoints,
@@ -197,7 +191,7 @@ export default (server: Server) => {
       ],
     },
   })
-  for (const [name, lines] of Object.entries(papers)) server.files.add(`${lines[0]}.docx`, docx(lines), undefined, name)
+  for (const [name, lines] of Object.entries(papers)) server.files.add(`${lines[0]}.docx`, docx(lines), name)
   for (const sample of disputes) {
     const row = { ...sample }
     storeParties(row)

@@ -58,19 +58,21 @@ export default (server: Server) => {
   const code: QrCodeRecord = { id: atDoor, name: '会议签到', status: 0, action: 'Router', value }
   server.table<QrCodeRecord>('core/qrcoderecord').rows.push(code)
 
-  const hidden = { see: 'nobody', add: 'nobody', change: 'nobody' } as const
+  const hidden = { see: 'nobody' } as const
   const convened = server.table<Meeting>('core/meetingconvene', { ...hidden, rows: meetings })
   const answers = server.table<Answer>('core/meetinganswer', { ...hidden })
 
   if (!testing)
-    server.every(15, () => {
-      for (const one of convened.rows.filter(({ isTold, hyEndTime }) => !isTold && hyEndTime > now())) {
+    server.every(
+      15,
+      () => convened.rows.filter(({ isTold, hyEndTime }) => !isTold && hyEndTime > now()),
+      (one) => {
         one.isTold = true
         const text = `请反馈是否参会：${one.hyName}，${one.hyStartTime.slice(0, 16)}，${one.meetingName}`
         for (const userId of one.hyIds.split(','))
           tell(server, Number(userId), '会议', text, 'views/core/meeting/index')
-      }
-    })
+      },
+    )
 
   const isFor = ({ hyIds }: Meeting, { userId }: Account) => hyIds.split(',').includes(String(userId))
   function shownTo(one: Meeting, { userId }: Account): MeetingRecord {

@@ -86,12 +86,15 @@ export default (server: Server) => {
     const outcome = rejectExplain ? `您的实名认证未通过：${rejectExplain}` : '您已通过实名认证'
     tell(server, account.userId, '实名认证', outcome, 'views/cityservice/member/real/authInfo')
   }
-  server.every(0.5, () => {
-    for (const { id, userId } of reviews.rows.filter(({ due }) => due <= Date.now())) {
+  const isDue = ({ due }: { due: number }) => due <= Date.now()
+  server.every(
+    0.5,
+    () => reviews.rows.filter(isDue),
+    ({ id, userId }) => {
       reviews.remove(id)
       decide(accounts.find(userId)!, memberOf(userId)!)
-    }
-  })
+    },
+  )
 
   const ownOr = (userId: string, user: Account) => {
     if (String(user.userId) !== userId && !isStaff(user)) throw refuse('您没有权限查看该会员')

@@ -46,10 +46,13 @@ export function answered(server: Server) {
     return able.filter((user) => level(user) === nearest)
   }
 
+  const concerns = (message: Message, user: Account) => message.userId === user.userId || answers(message, user)
   const messages = server.table<Message>(base, {
     owner: 'userId',
-    see: (message, user) => message.userId === user.userId || answers(message, user),
-    change: (message, user) => message.userId === user.userId || answers(message, user),
+    see: concerns,
+    add: 'users',
+    change: 'owner',
+    delete: concerns,
     fixed: ['deptId', 'userName', 'tel', 'status'],
     adding(message, { user }) {
       if (!message.content?.trim()) throw refuse('请填写留言内容')
@@ -57,9 +60,6 @@ export function answered(server: Server) {
       const page = `${folder}/dxmessagereply/add?id=${message.id}` as const
       for (const { userId } of answering(message))
         tell(server, userId, '留言板', `${message.userName}留言${quote(message.content)}，请回复`, page)
-    },
-    changing(_, before, { user }) {
-      if (before.userId !== user.userId) throw refuse('您没有权限修改该留言')
     },
     rows: [
       sample('resident', 1, '2', '柳荫街人行道上的共享单车常常挡住盲道，希望划出停放区域。'),
@@ -87,7 +87,7 @@ export function answered(server: Server) {
 
   const replies = server.table<MessageReply>('cityservice/dxmessagereply', {
     see: ({ boardId }, user) => messages.rows.some((message) => message.id === boardId && messages.sees(message, user)),
-    change: 'nobody',
+    add: 'city',
     adding(reply, { user }) {
       const message = messages.seen(reply.boardId, user)
       if (!answers(message, user)) throw refuse('您没有权限回复该留言')

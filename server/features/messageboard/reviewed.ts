@@ -5,6 +5,7 @@ import { handledByItself } from '../../core/byItself'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
+import { administered } from '../../core/table'
 import { daysFrom, now } from '../../core/time'
 import { tell } from '../messages/tell'
 import { quote } from './answered'
@@ -39,18 +40,21 @@ export function reviewed(server: Server) {
 
   const kinds = server.table<BoardMessageType>('core/tymessageboardtype', {
     see: 'everyone',
-    add: 'staff',
+    ...administered,
     rows: types.map((typeName) => ({ themeId: 1, typeName })),
   })
   server.open.get('core/tymessageboardtype/list/:theme', ({ params }) =>
     kinds.rows.filter(({ themeId }) => String(themeId) === params.theme),
   )
 
+  // What has passed may be public already.
+  const isOpen = (message: BoardMessage, { userId }: Account) => message.lyUserId === userId && message.spResult !== 1
   const messages = server.table<BoardMessage>('core/tymessageboardmain', {
     owner: 'lyUserId',
     see: 'owner',
-    // What has passed may be public already.
-    change: (message, user) => message.lyUserId === user.userId && message.spResult !== 1,
+    add: 'users',
+    change: isOpen,
+    delete: isOpen,
     fixed: ['themeName', 'typeName', 'spState', 'spResult', 'spUserName', 'spDeptName', 'spTime'],
     adding(message) {
       const kind = kinds.find(message.typeId)

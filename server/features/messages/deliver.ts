@@ -7,12 +7,12 @@ import { now } from '../../core/time'
 import { membersOf } from './conversations'
 
 /** A conversation as one user sees it. */
-export interface UserSession extends ImSession {
+interface UserSession extends ImSession {
   userId: number
 }
 
 /** One user's copy of a message: the lists hold those of all, the newest first. */
-export interface UserMessage extends ImMessage {
+interface UserMessage extends ImMessage {
   userId: number
   /** Read by itself, while older or newer ones of its conversation may be unread. */
   seen?: boolean

@@ -76,14 +76,14 @@ export default (server: Server) => {
     const file = isFile(msgType) ? server.files.find(msgContent.split('/').at(-1)!) : undefined
     // What somebody has received can be passed on.
     const hasIt = () =>
-      file?.record.url === msgContent ||
+      file?.url === msgContent ||
       messages.rows.some(
         (one) => one.userId === user.userId && one.msgType === msgType && one.msgContent === msgContent,
       )
     if (isFile(msgType) && !hasIt()) throw refuse('文件不存在，请重新选择')
     if (!membersOf(server, { receiveType, receiveCode }).some(({ account }) => account === user))
       throw refuse('您不在该会话中')
-    const content = { msgType, msgContent, msgParameter: file ? JSON.stringify(file.record) : null }
+    const content = { msgType, msgContent, msgParameter: file ? JSON.stringify(file) : null }
     const copies = write(server, user, { receiveType, receiveCode }, content)
     for (const { userId, info } of copies) if (userId !== user.userId) server.push(userId, { type: 'msg', info })
     return copies.find(({ userId }) => userId === user.userId)!.info

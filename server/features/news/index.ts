@@ -38,12 +38,10 @@ function isOffered(article: Article, list: string) {
 export default (server: Server) => {
   server.menu('便民查询', [['城市新闻', 'news', 'orange', 'views/core/news/newsRelease/index']])
   const { open, files } = server
-  files.add(waterSchedule.originName, new TextEncoder().encode(schedule), undefined, waterSchedule.fileName)
+  files.add(waterSchedule.originName, new TextEncoder().encode(schedule), waterSchedule.fileName)
   const news = server.table<Article>('core/newsarticle', {
     rows: [...articles, ...apart],
     see: 'everyone',
-    add: 'nobody',
-    change: 'nobody',
     like: ['articleTitle'],
     filters: {
       // Deployments have names of their own for the city's news. Whoever asks for one channel gets all of it.

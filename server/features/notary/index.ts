@@ -1,7 +1,7 @@
 import type { NotaryApplication } from '../../../src/api/cityservice/legalservicenotarization'
 import { readJson } from '../../../src/utils/readJson'
 import { minuteText } from '../../../src/utils/time'
-import { isIdCard } from '../../../src/utils/validate'
+import { isIdCard } from '../../../src/utils/idCard'
 import { templates } from '../../../src/views/cityservice/legalservice/gongzhengfuwu/parts/templates'
 import { deptOf } from '../../city/departments'
 import { people } from '../../city/people'
@@ -90,13 +90,11 @@ export default (server: Server) => {
   ])
   for (const { path, title, text, foot } of Object.values(templates)) {
     const file = path.split('/').at(-1)!
-    server.files.add(file, docx([title, text, ...foot]), undefined, file)
+    server.files.add(file, docx([title, text, ...foot]), file)
   }
 
   const notes = server.table<Note>('cityservice/legalservicenotarizationnotes', {
     see: (note, user) => applications.find(note.applicationId)?.createUserId === user.userId,
-    add: 'nobody',
-    change: 'nobody',
     rows: [
       { applicationId: 2, applyState: 2, text: '申请事项涉及正在诉讼的房产，请待判决生效后再申请。' },
       { applicationId: 4, applyState: 5, text: '出生医学证明不清楚，请重新拍摄。' },
@@ -174,8 +172,6 @@ export default (server: Server) => {
 
   server.table('cityservice/legalservicenotarizationmatter', {
     see: 'everyone',
-    add: 'nobody',
-    change: 'nobody',
     rows: matters,
   })
   server.open.get('cityservice/legalservicenotarizationmatter/getshixiang', () => matters)

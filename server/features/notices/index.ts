@@ -4,7 +4,7 @@ import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { pageOf } from '../../core/table'
+import { administered, pageOf } from '../../core/table'
 import { now } from '../../core/time'
 import { markTold, tell } from '../messages/tell'
 import { categories, notices as samples, received as sampleReceived } from './samples'
@@ -23,14 +23,17 @@ const between = {
 export default (server: Server) => {
   server.menu('便民查询', [['通知公告', 'notice', 'red', 'views/core/tzgltzjs/tzglRelease/index', 'signedIn']])
   server.menu('日常工作', [['发布通知', 'notice', 'blue', 'views/core/tzgltzjs/tzglMy/index', 'signedIn']], {
-    staff: true,
+    city: true,
   })
-  server.table<NoticeCategory & { typeModel: string }>('core/tzglcategory', { see: 'everyone', rows: categories })
+  server.table<NoticeCategory & { typeModel: string }>('core/tzglcategory', {
+    see: 'everyone',
+    ...administered,
+    rows: categories,
+  })
 
   const notices = server.table<Notice>('core/tzglnotice', {
     see: 'owner',
-    add: 'staff',
-    change: 'nobody',
+    add: 'city',
     fixed: ['published'],
     like: ['xxTitle'],
     filters: between,
@@ -47,8 +50,6 @@ export default (server: Server) => {
   const received = server.table<Received>('core/tzgltzjs', {
     owner: 'jsYrid',
     see: (row, user) => row.jsYrid === user.userId || isPublisher(row, user),
-    add: 'nobody',
-    change: 'nobody',
     like: ['xxTitle'],
     filters: { ...between, ckry: ({ jsYrid }, _, user) => jsYrid === user?.userId },
     rows: sampleReceived,
@@ -89,14 +90,12 @@ export default (server: Server) => {
     }
   }
 
-  function publishDue() {
-    for (const notice of notices.rows) if (!notice.published && (notice.dsTime || '') <= now()) publish(notice)
-  }
-  server.every(10, publishDue)
+  const isDue = ({ published, dsTime }: Notice) => !published && (dsTime || '') <= now()
+  server.every(10, () => notices.rows.filter(isDue), publish)
 
   server.post('core/tzglnotice', (call) => {
     const notice = notices.create(call, call.body<Notice>())
-    publishDue()
+    if (isDue(notice)) publish(notice)
     return notice
   })
 

@@ -4,7 +4,7 @@ import { isIdNumber, readIdNumber } from '../../city/people'
 
 /** What the card on a stored photo says, if it can be read. */
 export function readCard(server: Server, fileName: string) {
-  const photo = server.files.find(fileName)?.record.originName ?? ''
+  const photo = server.files.find(fileName)?.originName ?? ''
   const [, name, idcard = ''] = /^([\p{Script=Han}·]+)[ _-]?(\d{17}[\dX])\./iu.exec(photo) ?? []
   return name && isIdNumber(idcard) ? { name, idcard, ...readIdNumber(idcard) } : undefined
 }

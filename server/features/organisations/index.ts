@@ -31,19 +31,20 @@ export default (server: Server) => {
   )
   server.post('dangjian/dwglcommittee/getSelectDZZ', () => partyOrganisations)
 
+  const byCity = { see: 'city', add: 'city', change: 'city', delete: 'city' } as const
   const economic = server.table('citydata/dxjcfeigongyouzhijj', {
-    add: 'staff',
+    ...byCity,
     like: ['qiyeName'],
     rows: enterprises,
   })
   const others = server.table('citydata/dxjcfeigongyouzhish', {
-    add: 'staff',
+    ...byCity,
     like: ['name'],
     rows: [...social, ...places],
   })
 
   const people = server.table<Assigned>('citydata/dxjcfeigongyoupeople', {
-    add: 'staff',
+    see: 'city',
     rows: [
       { pid: '1', type: 'jingji', peopleType: 'ziLian', name: '王立群', phone: '13800000006' },
       { pid: '1', type: 'jingji', peopleType: 'djzdy', name: '刘淑芬', phone: '13800000010' },
@@ -52,8 +53,7 @@ export default (server: Server) => {
     ],
   })
   // All people of an organisation come at once and take the place of those it had.
-  server.post('citydata/dxjcfeigongyoupeople', ({ body, user }) => {
-    if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限分配人员')
+  server.city.post('citydata/dxjcfeigongyoupeople', ({ body }) => {
     const { pid, type = '', ...lists } = body<AssignedPeopleSave>()
     if (!pid || !(type === 'shehui' ? others : economic).find(pid)) throw refuse('该组织不存在或已被删除')
     const texts = [lists.zilian, lists.djzdy, lists.hlzy]

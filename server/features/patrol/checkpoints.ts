@@ -17,15 +17,17 @@ export function checkpoints(server: Server) {
   server.menu('日常工作', [['巡逻打卡', 'patrol', 'green', page, 'signedIn']], { city: true })
   server.homeTiles('工作台', [['巡逻打卡', 'Patrol', 'patrol', 'Green', page, 'signedIn']], 'ROLE_CITY')
 
-  const own = { see: 'owner', add: 'nobody', change: 'nobody' } as const
-  const staff = { see: 'staff', add: 'staff' } as const
-  const routeTable = server.table<Route>('cityservice/kqpatroladdress', { ...staff, rows: routes })
-  const spotTable = server.table<PatrolSpot>('cityservice/kqpatrolspot', { ...staff, rows: spots })
-  const tourTable = server.table<Tour>('cityservice/kqpatrolpunch', { ...own, like: ['addressName'], rows: tours })
-  const punchTable = server.table<Punch>('cityservice/kqpatrolpunchdetail', { ...own, rows: punches })
+  const routeTable = server.table<Route>('cityservice/kqpatroladdress', { see: 'city', rows: routes })
+  const spotTable = server.table<PatrolSpot>('cityservice/kqpatrolspot', { see: 'city', rows: spots })
+  const tourTable = server.table<Tour>('cityservice/kqpatrolpunch', {
+    see: 'owner',
+    like: ['addressName'],
+    rows: tours,
+  })
+  const punchTable = server.table<Punch>('cityservice/kqpatrolpunchdetail', { see: 'owner', rows: punches })
 
   const check = (user: Account) => {
-    if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限巡逻打卡')
+    if (!server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限巡逻打卡')
   }
   server.get('cityservice/kqpatroladdress/getAllAvailable', ({ user }) => {
     check(user)

@@ -21,22 +21,19 @@ export function tracks(server: Server) {
     // One whose start was never answered has no track: its phone knows nothing of it.
     see: ({ id, createUserId }, { userId }) =>
       createUserId === userId && points.rows.some(({ groupId }) => groupId === id),
-    add: 'nobody',
     change: 'owner',
     filters: { searchDate: (patrol, day) => dayOf(patrol) === day.slice(0, 10) },
     rows: sampleGroups,
   })
   const points = server.table<Point>('cityservice/kqalways', {
     see: 'nobody',
-    add: 'nobody',
-    change: 'nobody',
     rows: samplePoints,
   })
   const trackOf = (id: unknown) =>
     points.rows.filter(({ groupId }) => String(groupId) === String(id)).toSorted((one, other) => one.no - other.no)
 
   server.post('cityservice/kqalways/startAndSave', ({ body, user }) => {
-    if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限开始巡逻')
+    if (!server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限开始巡逻')
     const { typeModel = '' } = body<{ typeModel: string }>()
     const { userId: createUserId, nickname: createUserName } = user
     // One that nobody stopped ended with its track.

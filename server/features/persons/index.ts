@@ -1,43 +1,37 @@
+import { type KindKey, kindKeys, kindOf } from '../../../src/api/citydata/personKinds'
+import type { MenuEntry } from '../../core/menus'
 import type { Server } from '../../core/server'
 import dictionaries from './dictionaries'
 import kinds from './kinds'
 import people from './people'
 import population from './population'
 
+/** How each kind of persons stands in the menu, where some have a longer name. */
+const looks: Record<KindKey, [icon: MenuEntry[1], colour: MenuEntry[2], title?: string]> = {
+  czrk: ['people', 'blue'],
+  hjrk: ['home', 'green'],
+  ldrk: ['location', 'orange'],
+  lsry: ['house', 'pink'],
+  jwry: ['city', 'purple'],
+  xdry: ['people', 'red'],
+  azbry: ['health', 'pink'],
+  zdqsn: ['school', 'blue'],
+  jzbhz: ['hospital', 'purple', '严重精神障碍患者'],
+  xmsf: ['law', 'teal'],
+  sqjz: ['law', 'orange'],
+}
+
 /** Who lives in the city, and whom it looks after. */
 export default (server: Server) => {
-  const special = 'views/citydata/teshurenqun'
-  const register = 'views/citydata/shiyourenkou'
-  server.menu(
-    '人口登记',
-    [
-      ['实有人口', 'people', 'purple', `${register}/syrk/syrkIndex`, 'signedIn'],
-      ['常住人口', 'people', 'blue', `${register}/czrk/czrkIndex`, 'signedIn'],
-      ['户籍人口', 'home', 'green', `${register}/hjrk/hjrkIndex`, 'signedIn'],
-      ['流动人口', 'location', 'orange', `${register}/ldrk/ldryIndex`, 'signedIn'],
-      ['留守人员', 'house', 'pink', `${register}/lsry/lsryIndex`, 'signedIn'],
-      ['境外人员', 'city', 'purple', `${register}/jwry/jwryIndex`, 'signedIn'],
-    ],
-    { city: true },
-  )
-  server.menu(
-    '特殊人群',
-    [
-      ['吸毒人员', 'people', 'red', `${special}/xdry/xdryIndex`, 'signedIn'],
-      ['艾滋病危险人员', 'health', 'pink', `${special}/aizibry/aizibryIndex`, 'signedIn'],
-      ['重点青少年', 'school', 'blue', `${special}/zdqsnry/zdqsnryIndex`, 'signedIn'],
-      ['严重精神障碍患者', 'hospital', 'purple', `${special}/jsbhzry/jsbhzryIndex`, 'signedIn'],
-      ['刑满释放人员', 'law', 'teal', `${special}/xmsfry/xmsfryIndex`, 'signedIn'],
-      ['社区矫正人员', 'law', 'orange', `${special}/sqjzry/sqjzryIndex`, 'signedIn'],
-    ],
-    { city: true },
-  )
+  const everybody = 'views/citydata/shiyourenkou/syrk/syrkIndex'
+  server.menu('人口登记', [['实有人口', 'people', 'purple', everybody, 'signedIn']], { city: true })
+  for (const key of kindKeys) {
+    const { name, record = name, page, group } = kindOf(key)
+    const [icon, colour, title = record] = looks[key]
+    server.menu(group ? '特殊人群' : '人口登记', [[title, icon, colour, `${page}Index`, 'signedIn']], { city: true })
+  }
 
-  server.homeTiles(
-    '工作台',
-    [['实有人口', 'Residents', 'people', 'Purple', `${register}/syrk/syrkIndex`, 'signedIn']],
-    'ROLE_CITY',
-  )
+  server.homeTiles('工作台', [['实有人口', 'Residents', 'people', 'Purple', everybody, 'signedIn']], 'ROLE_CITY')
 
   dictionaries(server)
   people(server)

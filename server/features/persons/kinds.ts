@@ -1,11 +1,12 @@
 import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
 import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
+import { type KindKey, kindOf } from '../../../src/api/citydata/personKinds'
 import { readJson } from '../../../src/utils/readJson'
 import { refuse } from '../../core/refusal'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { type KindKey, kinds, labelsOf } from './labels'
+import { labelsOf, recorded } from './labels'
 import { peopleOf } from './people'
 import { samples } from './samples'
 
@@ -14,10 +15,14 @@ type Records = Record<string, { payLoad: PeopleLabelRecord }>
 
 /** A person and what is recorded of them as one of a kind: entered together, listed as one. */
 function serve(server: Server, key: KindKey) {
-  const { resource, payload, flag } = { flag: undefined, ...kinds[key] }
+  const { resource, payload = '', flag } = kindOf(key)
   const name = `citydata/${resource}`
   const own = samples.filter((sample) => sample.key === key)
-  const table = server.table<PeopleLabelRecord>(name, { see: 'city', add: 'city', rows: own.map(({ label }) => label) })
+  const table = server.table<PeopleLabelRecord>(name, {
+    see: 'city',
+    change: 'city',
+    rows: own.map(({ label }) => label),
+  })
   const people = peopleOf(server)
   for (const { person } of own) people.add(person)
   const labels = labelsOf(server, key)
@@ -58,13 +63,14 @@ function serve(server: Server, key: KindKey) {
 }
 
 export default (server: Server) => {
-  for (const key of Object.keys(kinds) as KindKey[]) serve(server, key)
+  for (const key of recorded) serve(server, key)
 
   /** Completes what is recorded of a family member; `baseInfo` is the person's own record. */
   server.city.post('citydata/dxbasefamily/updateFamilyMembers', (call) => {
     const people = peopleOf(server)
-    for (const [key, { payLoad }] of Object.entries(call.body<Records>() as Records)) {
-      const labels = key in kinds && labelsOf(server, key as KindKey)
+    for (const [name, { payLoad }] of Object.entries(call.body<Records>() as Records)) {
+      const key = recorded.find((one) => one === name)
+      const labels = key && labelsOf(server, key)
       const known = labels ? labels.find(payLoad.idCard) : people.find(payLoad.idcard)
       if (!known) throw refuse('该记录不存在或已被删除')
       if (labels) labels.save(call, payLoad.idCard!, { ...payLoad, dataStatus: '已完善' })

@@ -1,28 +1,15 @@
 import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
 import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
+import { type KindKey, kindKeys, kindOf } from '../../../src/api/citydata/personKinds'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 
-/**
- * The kinds with records of their own, by the name that a family member's records go by: their table, what they are
- * called beside the person with whom they are sent, and the person's flag that tells of them.
- */
-export const kinds = {
-  xdry: { resource: 'dxhvxidurenyuan', payload: 'xdryInfo' },
-  azbry: { resource: 'dxhvaizibingrenyuan', payload: 'azbInfo' },
-  zdqsn: { resource: 'dxhvqingshaonian', payload: 'zdqsnInfo' },
-  jzbhz: { resource: 'dxhvyanzhongjingshenbing', payload: 'zdqsnInfo' },
-  xmsf: { resource: 'dxhvxingmanshifangrenyuan', payload: 'xmsfInfo' },
-  sqjz: { resource: 'dxhvjiaozhengrenyuan', payload: 'sqjzInfo' },
-  ldrk: { resource: 'dxhvliudongrenkou', payload: 'ldInfo', flag: 'isLd' },
-  lsry: { resource: 'dxhvliushourenyuan', payload: 'lsInfo', flag: 'isLs' },
-  jwry: { resource: 'dxhvjingwairenyuan', payload: 'jwInfo' },
-} satisfies Record<string, { resource: string; payload: string; flag?: string }>
-export type KindKey = keyof typeof kinds
+/** The kinds with records of their own. */
+export const recorded = kindKeys.filter((key) => kindOf(key).payload)
 
 /** The records of a kind: one for each person, whoever enters it. */
 export function labelsOf(server: Server, key: KindKey) {
-  const table = server.table<PeopleLabelRecord>(`citydata/${kinds[key].resource}`)
+  const table = server.table<PeopleLabelRecord>(`citydata/${kindOf(key).resource}`)
   const find = (idCard: unknown) => table.rows.find((label) => label.idCard === idCard)
 
   /** Changes what is recorded of somebody as a call says, or begins it. */
@@ -45,5 +32,4 @@ export const nameOf = (server: Server, { idcard, fullName = '' }: BasePerson) =>
   String(labelsOf(server, 'jwry').find(idcard)?.nameChinese || fullName)
 
 /** The kinds of which somebody is one. */
-export const kindsOf = (server: Server, idCard: string) =>
-  (Object.keys(kinds) as KindKey[]).filter((key) => labelsOf(server, key).find(idCard))
+export const kindsOf = (server: Server, idCard: string) => recorded.filter((key) => labelsOf(server, key).find(idCard))

@@ -1,4 +1,5 @@
 import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
+import { personKinds } from '../../../src/api/citydata/personKinds'
 import { readDay } from '../../../src/components/form/parts/day'
 import { blankFlags } from '../../../src/components/person/person'
 import { department, deptOf } from '../../city/departments'
@@ -137,10 +138,7 @@ export default (server: Server) => {
   })
 
   // Residents, and those registered here, are told by a flag of the person.
-  for (const [resource, list, flag] of [
-    ['dxBaseCzrkController', 'pageCzrkList', 'isCz'],
-    ['dxbasepeoplerelation', 'pageHjrkList', 'localOrNot'],
-  ] as const) {
+  for (const { resource, list, flag } of [personKinds.czrk, personKinds.hjrk]) {
     const isOne = (person?: BasePerson) => String(person?.[flag]) === '1'
     const save: Answer<Account, string> = (call) => {
       const person = call.body<{ dxBasePeople: BasePerson }>().dxBasePeople

@@ -1,21 +1,12 @@
 import type { FamilyMemberReference } from '../../../src/api/citydata/dxbasefamily'
 import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
+import { groupKeys, personKinds } from '../../../src/api/citydata/personKinds'
 import { readJson } from '../../../src/utils/readJson'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { type KindKey, kindsOf, labelsOf, nameOf } from './labels'
+import { kindsOf, labelsOf, nameOf } from './labels'
 import { peopleOf } from './people'
-
-/** The special groups by the names under which a member's are sent. */
-const groups: Record<string, KindKey> = {
-  xingmansifang: 'xmsf',
-  aizibing: 'azbry',
-  jiaozhenrenyuan: 'sqjz',
-  jingshenbing: 'jzbhz',
-  xidurenyuan: 'xdry',
-  qingshaonian: 'zdqsn',
-}
 
 /** Everybody who is recorded in the city, of whatever kind. */
 export default (server: Server) => {
@@ -50,9 +41,9 @@ export default (server: Server) => {
     const person = readJson<BasePerson>(basicInfo)
     if (!person) throw refuse('提交的信息不完整')
     const { idcard } = people.save(call, person)
-    for (const name of Object.keys(others)) {
-      const labels = groups[name] && labelsOf(server, groups[name])
-      if (labels && !labels.find(idcard)) labels.save(call, idcard, { dataStatus: '待完善' })
+    for (const key of groupKeys) {
+      const labels = labelsOf(server, key)
+      if (personKinds[key].group in others && !labels.find(idcard)) labels.save(call, idcard, { dataStatus: '待完善' })
     }
     if (!control) return true
 

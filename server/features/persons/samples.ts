@@ -1,14 +1,14 @@
 import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
+import type { KindKey } from '../../../src/api/citydata/personKinds'
 import { deptOf } from '../../city/departments'
 import { idNumber } from '../../city/people'
-import type { KindKey } from './labels'
 import { personOf } from './people'
 
 const worker = { helperName: '曹丽娜', helperTel: '13800000021' }
 const no = { isCrimeHistory: '0', crimeInfo: '' }
 
 /** Who is recorded as what: name, birthday, sex and community of each. */
-const known: Record<KindKey, Record<string, PeopleLabelRecord>> = {
+const known: { [key in KindKey]?: Record<string, PeopleLabelRecord> } = {
   xdry: {
     '莫志强 1986-04-11 男 荷塘社区': {
       ...no,

@@ -13,6 +13,6 @@ export default ({ web, files }: Server) => {
   web.get('static/avatar/:name', shown('avatar'))
   for (const [path, data] of Object.entries(samples)) {
     const name = path.slice('./sample/'.length)
-    files.add(name, Buffer.from(data.slice(data.indexOf(',') + 1), 'base64'), undefined, name)
+    files.add(name, Buffer.from(data.slice(data.indexOf(',') + 1), 'base64'), name)
   }
 }

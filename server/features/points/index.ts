@@ -41,8 +41,6 @@ export default (server: Server) => {
   const ledger = server.table<PointsEntry>('civora/dxbaseintegraldetailed', {
     owner: 'ascriptionUserId',
     see: 'city',
-    add: 'nobody',
-    change: 'nobody',
     like: ['integralExplain', 'ascriptionUserName'],
     filters: {
       typeCode: ({ integralNum }, type) => type === '0' || (type === '1' ? integralNum > 0 : integralNum < 0),
@@ -86,7 +84,7 @@ export default (server: Server) => {
 
   const signs = server.table<DailySign & { createUserId: number }>('core/everydaysign', {
     see: 'owner',
-    change: 'nobody',
+    add: 'users',
     adding({ signTime }, { user }) {
       if (signTime !== today()) throw refuse('只能签到今天，请检查手机的日期')
       if (signsOf(user).some((one) => one.signTime === signTime)) throw refuse('您今天已签到')

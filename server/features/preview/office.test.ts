@@ -29,6 +29,22 @@ function archive(texts: Record<string, string>): Uint8Array {
   return Buffer.concat([...files, ...directory, end])
 }
 
+const made = (xml: string, name = 'word/document.xml') => ({ [name]: xml })
+
+test.each([
+  ['paragraphs that never end', made('<w:p>'.repeat(3_000_000))],
+  ['tags that never end', made('<'.repeat(15_000_000))],
+  [
+    'one long text in many cells',
+    {
+      ...made(`<si><t>${'长'.repeat(1_000_000)}</t></si>`, 'xl/sharedStrings.xml'),
+      ...made(`<row>${'<c t="s"><v>0</v></c>'.repeat(100_000)}</row>`, 'xl/worksheets/sheet1.xml'),
+    },
+  ],
+])('gives up on a file of %s, which would keep the server busy for hours', (_, texts) => {
+  expect(officeRows(archive(texts))).toEqual([])
+})
+
 test.each([
   [
     'Word',

@@ -1,7 +1,8 @@
 import { inflateRawSync } from 'node:zlib'
 
 const directoryEntry = 0x02014b50
-const largestText = 20 * 1024 * 1024
+/** Of all texts of a document together: some files are made to grow. */
+export const largestText = 20 * 1024 * 1024
 
 /** Reads the texts of an archive by name; office documents are archives of XML texts. */
 export function textsOf(archive: Uint8Array, wanted: RegExp): Map<string, string> {
@@ -9,6 +10,7 @@ export function textsOf(archive: Uint8Array, wanted: RegExp): Map<string, string
   const end = bytes.lastIndexOf('PK\x05\x06')
   const texts = new Map<string, string>()
   if (end < 0) return texts
+  let room = largestText
   let at = bytes.readUInt32LE(end + 16)
   while (at + 46 <= bytes.length && bytes.readUInt32LE(at) === directoryEntry) {
     const packed = bytes.readUInt16LE(at + 10) === 8
@@ -19,7 +21,10 @@ export function textsOf(archive: Uint8Array, wanted: RegExp): Map<string, string
     if (wanted.test(name)) {
       const from = start + 30 + bytes.readUInt16LE(start + 26) + bytes.readUInt16LE(start + 28)
       const content = bytes.subarray(from, from + size)
-      texts.set(name, (packed ? inflateRawSync(content, { maxOutputLength: largestText }) : content).toString('utf8'))
+      const text = packed ? inflateRawSync(content, { maxOutputLength: room }) : content
+      room -= text.length
+      if (room <= 0) throw new RangeError('too long to be shown')
+      texts.set(name, text.toString('utf8'))
     }
     at += 46 + nameLength + bytes.readUInt16LE(at + 30) + bytes.readUInt16LE(at + 32)
   }

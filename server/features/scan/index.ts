@@ -1,5 +1,6 @@
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
+import { administered } from '../../core/table'
 
 export interface QrCodeRecord {
   /** What the code holds. */
@@ -37,7 +38,7 @@ const rows: QrCodeRecord[] = [
 /** Codes whose meaning the server keeps. Another feature adds its own to the same table. */
 export default (server: Server) => {
   server.homeTiles('便民服务', [['扫一扫', 'Scan', 'scan', 'Red', '/scan']])
-  const codes = server.table<QrCodeRecord>('core/qrcoderecord', { rows, add: 'staff', change: 'staff' })
+  const codes = server.table<QrCodeRecord>('core/qrcoderecord', { see: 'admin', ...administered, rows })
 
   server.open.get('core/qrcoderecord/getByGuid/:id', ({ params }) => {
     const code = codes.find(params.id)

@@ -54,7 +54,10 @@ export default (server: Server) => {
   server.menu('信息登记', [['学校', 'school', 'blue', 'views/halvet/school/schoolIndex', 'signedIn']], { city: true })
   server.dict('zdxxbxlx', Object.fromEntries(kinds.map((name, index) => [index + 1, name])))
   server.table<School>('halvet/dxhvxuexiao', {
-    add: 'staff',
+    see: 'city',
+    add: 'city',
+    change: 'city',
+    delete: 'city',
     filters: { name: ({ xuexiaoName }, text) => xuexiaoName.includes(text) },
     rows: samples.map(school),
   })

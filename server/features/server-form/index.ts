@@ -7,8 +7,6 @@ import { broken, everything, projects } from './definitions'
 export default (server: Server) => {
   server.table<ServerForm>('core/serverform', {
     see: 'everyone',
-    add: 'nobody',
-    change: 'nobody',
     rows: [
       { id: 1, name: '困难家庭帮扶申请', formConfig: JSON.stringify(everything) },
       { id: 2, name: '设置有误的表单', formConfig: JSON.stringify(broken) },
@@ -18,6 +16,8 @@ export default (server: Server) => {
   server.post('core/serverform/projects', () => projects)
 
   server.table<FilledForm>('core/serverformrecord', {
+    see: 'city',
+    add: 'users',
     fixed: ['userName'],
     rows: [],
     adding: (row, { user }) => (row.userName = user.nickname),

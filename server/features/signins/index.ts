@@ -38,7 +38,8 @@ export default (server: Server) => {
 
   server.table<SignIn>('civora/dxdoingstysign', {
     owner: 'signUserId',
-    change: 'nobody',
+    see: 'city',
+    add: 'users',
     fixed: ['signUserName', 'signTime'],
     adding(signIn, { user }) {
       if (signIn.doingsId) checkActivity(signIn, user)

@@ -17,7 +17,7 @@ const articles: Record<string, { type: string; table: string; page: PagePath }> 
 }
 
 type Own<Row> = Row & { createUserId: number }
-const owned = { see: 'owner', change: 'owner' } as const
+const owned = { see: 'owner', delete: 'owner' } as const
 
 const lawyer: CollectContent = {
   content: ['何静', '澜川市法律援助中心', '13800000007', '湖滨区、东岭区'],
@@ -31,8 +31,8 @@ const samples: Partial<Own<CollectRecord>>[] = [
 /** What users put aside to find it again: people by themselves, articles as favourites. */
 export function collecting(server: Server) {
   server.menu('便民查询', [['我的收藏', 'collection', 'gold', 'views/core/mycollect/index', 'signedIn']])
-  const collected = server.table<Own<CollectRecord>>('core/servicecollect', { ...owned, rows: samples })
-  const favourites = server.table<Own<ServiceFavorite>>('core/servicefavorites', { ...owned, add: 'nobody' })
+  const collected = server.table<Own<CollectRecord>>('core/servicecollect', { ...owned, add: 'users', rows: samples })
+  const favourites = server.table<Own<ServiceFavorite>>('core/servicefavorites', owned)
 
   const find = (item: Partial<ItemKey>, { userId }: Account) =>
     favourites.rows.find((row) => row.createUserId === userId && keyOf(row) === keyOf(item))

@@ -65,13 +65,14 @@ export default (server: Server) => {
   }
 
   const isReviewer = ({ userId }: ServiceComment, user: Account) =>
-    userId !== user.userId && server.can(user, 'DXROLE_WORK')
+    userId !== user.userId && server.can(user, 'DXROLE_CITY')
 
   const comments = server.table<ServiceComment & { createTime?: string }>('core/servicecomment', {
     owner: 'userId',
     see: (comment, user) =>
       mayRead(comment, user) &&
       (comment.checkStatus === '9' || comment.userId === user.userId || isReviewer(comment, user)),
+    add: 'users',
     change: isReviewer,
     fixed: ['userName', 'publishTime'],
     adding(comment, { user }) {

@@ -47,8 +47,8 @@ export default (server: Server) => {
   }
 
   const claims = server.table<Claim>('cityservice/socialworkhdclaim', {
-    add: 'staff',
-    change: 'nobody',
+    see: 'city',
+    add: 'city',
     adding(claim, { user }) {
       const activity = activities.find(claim.hdId)
       if (!activity) throw refuse('该活动不存在或已被删除')
@@ -74,9 +74,7 @@ export default (server: Server) => {
     claims.rows.filter(({ hdId, createUserId }) => hdId === id && (!user || createUserId === user.userId))
 
   const activities = server.table<Activity>(base, {
-    see: (_, user) => server.can(user, 'DXROLE_WORK'),
-    add: 'nobody',
-    change: 'nobody',
+    see: 'city',
     like: ['hdName'],
     shows: (activity, user) => ({
       ...activity,
@@ -93,7 +91,8 @@ export default (server: Server) => {
   server.get(`${base}/appPage`, ({ query, user }) => pageOf(activities.select(query, user), query))
 
   server.table<SocialWorkRecord>('cityservice/socialworkhdrecord', {
-    add: 'staff',
+    see: 'city',
+    add: 'city',
     change: 'owner',
     adding(record, { user }) {
       const activity = activities.find(record.hdId)

@@ -22,6 +22,6 @@ export default (server: Server) => {
   server.get('core/system/speech/toText/:bucket/:name', ({ params }) => {
     const note = server.files.find(params.name)
     if (!note) throw refuse('录音不存在')
-    return answer(note.bytes.length)
+    return answer(note.fileSize)
   })
 }

@@ -61,8 +61,7 @@ export default (server: Server) => {
   }
 
   const periods = server.table<{ from: string; to: string }>('cityservice/strawburnprohibitperiod', {
-    add: 'nobody',
-    change: 'nobody',
+    see: 'city',
     rows: [{ from: daysFrom(30).slice(0, 10), to: daysFrom(45).slice(0, 10) }],
   })
   /** The first day, from tomorrow on, on which burning is not forbidden. */
@@ -72,17 +71,17 @@ export default (server: Server) => {
     return isForbidden ? nextFreeDay(days + 1) : day
   }
   const mayBurnTomorrow = () => nextFreeDay() === daysFrom(1, '00:00:00')
-  server.staff.post('cityservice/strawburnprohibitperiod/checkProhibitPeriod', () => String(mayBurnTomorrow()))
+  server.city.post('cityservice/strawburnprohibitperiod/checkProhibitPeriod', () => String(mayBurnTomorrow()))
 
   const villages = server.table<Ledger>('cityservice/strawburnvillageledger', {
-    add: 'nobody',
-    change: 'nobody',
+    see: 'city',
     rows: ledgers,
   })
   const ledgerOf = (deptId: unknown) => villages.rows.find((ledger) => ledger.deptId === Number(deptId))
 
   const plans = server.table<Plan>(base, {
     owner: 'sbUserId',
+    see: 'city',
     filters: {
       deptId: (plan, id) => isWithin(plan.deptId, id),
       // A step lists what waits there for whoever asks.
@@ -104,7 +103,7 @@ export default (server: Server) => {
       moves: [
         {
           to: 0,
-          by: 'staff',
+          by: 'city',
           sets: ['planCcNum', 'planGdwdNum', 'planZlNum', 'remarks', 'ledgerId', 'ledgerJson', 'formerId'],
           adds: ({ id }, { deptId, nickname }) => ({
             ...at(0),

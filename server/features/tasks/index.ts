@@ -32,7 +32,7 @@ export default (server: Server) => {
 
   server.dict('task_type', { 1: '常规任务', 2: '准入事项', 3: '调度中心', 4: '巡逻任务', 5: '入户签到' })
 
-  const hidden = { see: 'nobody', add: 'nobody', change: 'nobody' } as const
+  const hidden = { see: 'nobody' } as const
   const log = server.table<LogRow>('core/dxtasklog', { ...hidden, rows: sampleLog })
   const assessments = server.table<TaskAssessment>('core/dxtaskassessment', { ...hidden, rows: [sampleAssessment] })
   const isStaff = (user: Account) => server.can(user, 'DXROLE_WORK')
@@ -91,14 +91,16 @@ export default (server: Server) => {
   })
 
   // Where all who follow a task have closed their accounts, an administrator brings it to its end.
-  server.every(60, () => {
-    for (const task of tasks.rows) {
+  server.every(
+    60,
+    () => tasks.rows.filter(({ taskState }) => taskState !== '已完成'),
+    (task) => {
       const [admin] = server.accounts.having('ROLE_ADMIN')
-      if (task.taskState === '已完成' || !followers(task).split(',').every(isLeft) || !admin) continue
+      if (!followers(task).split(',').every(isLeft) || !admin) return
       task.copyUserId = joined(task.copyUserId, admin.userId)
       task.copyUserName = joined(task.copyUserName, admin.nickname)
-    }
-  })
+    },
+  )
 
   // Each step leaves a line in the task's records, so none is taken by a plain change.
   server.put(base, () => {

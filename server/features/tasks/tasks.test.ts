@@ -90,7 +90,7 @@ it('is assessed by an administrator where all who follow it have closed their ac
   ] as const) {
     server.accounts.byName(name)!.lockFlag = '9'
     vi.advanceTimersByTime(60_000)
-    expect((await assess()).code).toBe(code)
+    await vi.waitFor(async () => expect((await assess()).code).toBe(code))
   }
   vi.useRealTimers()
 })

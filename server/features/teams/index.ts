@@ -16,15 +16,17 @@ const members = Object.values(teams).flatMap((names, index) =>
 
 /** Neighbours and staff who look after their quarter together. */
 export default (server: Server) => {
-  const team = server.table<MassPreventionMember>('citydata/dxhvqunfangduiwu', { add: 'staff', rows: members })
+  const team = server.table<MassPreventionMember>('citydata/dxhvqunfangduiwu', {
+    see: ({ zuzhiId }, user) => isIn(zuzhiId, user),
+    rows: members,
+  })
+  const isIn = (id: unknown, { phone }: Account): boolean =>
+    team.rows.some((member) => String(member.zuzhiId) === String(id) && member.phone === phone)
   const organisations = server.table<MassPreventionOrg>('citydata/dxhvqunfangzuzhi', {
-    add: 'staff',
+    see: ({ id }, user) => isIn(id, user),
     rows: Object.keys(teams).map((groupName) => ({ groupName })),
   })
-  const isIn = ({ id }: MassPreventionOrg, { phone }: Account) =>
-    team.rows.some((member) => String(member.zuzhiId) === String(id) && member.phone === phone)
-
-  const teamsOf = (user: Account) => organisations.rows.filter((one) => isIn(one, user))
+  const teamsOf = (user: Account) => organisations.rows.filter(({ id }) => isIn(id, user))
   server.menu('日常工作', [['联访呼叫', 'phone', 'teal', 'views/citydata/teamcall/index', 'signedIn']], {
     staff: true,
     when: (user) => teamsOf(user).length > 0,

@@ -1,6 +1,7 @@
 import type { PushClient } from '../../../src/api/core/mobileclient'
 import type { UpdateRecord } from '../../../src/api/core/mobileversion'
 import type { Server } from '../../core/server'
+import { administered } from '../../core/table'
 
 interface Release extends UpdateRecord {
   id: number
@@ -13,7 +14,7 @@ const newer = (one: string, other: string) => one.localeCompare(other, 'en', { n
 
 /** Released packages of the app, and where the users' push messages go. */
 export default (server: Server) => {
-  const releases = server.table<Release>('core/mobileversion', { add: 'staff', change: 'staff' })
+  const releases = server.table<Release>('core/mobileversion', { see: 'admin', ...administered })
 
   server.open.get('core/mobileversion/checkappver/:system/:appid/:version', ({ params }) => {
     const [newest] = releases.rows

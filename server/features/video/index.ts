@@ -45,7 +45,7 @@ export default (server: Server) => {
   )
 
   server.dict('yuyuedianhua', { court: '法院预约电话', petitions: '信访预约电话' })
-  server.table<ServicePhone>('cityservice/appfuwudianhuaconfig', { see: 'everyone', change: 'nobody', rows: phones })
+  server.table<ServicePhone>('cityservice/appfuwudianhuaconfig', { see: 'everyone', rows: phones })
   server.open.get('core/meetingroomconfig/code/:code', ({ params }): RoomConfig | null => {
     const reception = receptions[params.code]
     return reception ? { title: reception.title, config: JSON.stringify(reception.rooms) } : null

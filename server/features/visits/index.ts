@@ -39,6 +39,7 @@ export default (server: Server) => {
     add: 'city',
     see: 'owner',
     change: 'owner',
+    delete: 'owner',
     like: ['zoufangAddress'],
     filters: { special: ({ special }, kind) => (special ?? '').split(',').includes(kind) },
     rows: [

@@ -49,8 +49,6 @@ export default (server: Server) => {
 
   const events = server.table<WorkEvent>(base, {
     owner: 'eventUserId',
-    add: 'nobody',
-    change: 'nobody',
     // A registration that was saved and never sent has no number yet.
     see: (event, user) =>
       [event.eventUserId, event.eventReceiveUserId].includes(user.userId) ||

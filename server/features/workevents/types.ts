@@ -1,5 +1,6 @@
 import type { WorkEventType } from '../../../src/api/core/workeventtype'
 import type { Server } from '../../core/server'
+import { administered } from '../../core/table'
 
 interface Kept {
   id: number
@@ -58,7 +59,7 @@ export default (server: Server) => {
   const types = server.table<Kept>('core/workeventtype', {
     rows,
     see: 'everyone',
-    add: 'staff',
+    ...administered,
     like: ['name'],
     filters: { areaPower: ({ areaPower }, deployment) => !areaPower || areaPower.split(',').includes(deployment) },
   })

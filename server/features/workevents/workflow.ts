@@ -24,7 +24,7 @@ const starts = {
 
 /** Staff read what happens where they work. */
 export const reads = (server: Server, { eventWgId }: Partial<WorkEvent>, user: Account) =>
-  server.can(user, 'DXROLE_WORK') && isWithin(String(eventWgId).slice(1), user.deptId)
+  server.can(user, 'DXROLE_CITY') && isWithin(String(eventWgId).slice(1), user.deptId)
 
 /** Events that are registered at a desk, and reports that a grid worker has accepted. */
 export function eventWorkflow(

@@ -35,7 +35,7 @@ export interface Change {
 }
 
 /** `result` is the name of what was decided at the step, as its `handleResultType` has it. */
-export type Next<Form extends object> =
+type Next<Form extends object> =
   | string
   | { to: string; when: (form: Partial<Form>, result: string | undefined) => unknown }
   | { to: string; otherwise: true }
@@ -137,7 +137,7 @@ export function workflowOf(server: Server, { code, id }: { code?: string; id?: u
 const target = (next: Next<Record<string, unknown>>) => (typeof next === 'string' ? next : next.to)
 
 /** The flow as a diagram has it: a gateway stands where a step has several that may follow. */
-export function graphOf({ steps }: Workflow): FlowGraph {
+function graphOf({ steps }: Workflow): FlowGraph {
   const graph: FlowGraph = { StartTask: Object.keys(steps).filter((id) => steps[id]!.start) } as FlowGraph
   const element = (id: string, type: string) => (graph[id] ??= { type, incoming: [], outgoing: [] })
   const flow = (from: string, to: string) => {

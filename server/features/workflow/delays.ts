@@ -16,7 +16,7 @@ const decisions = 'workflow_delay'
 
 /** More time for a step: at once, or once somebody else has agreed to it. */
 export function delays(server: Server) {
-  const table = server.table<KeptDelay>(base, { see: 'owner', add: 'nobody', change: 'nobody' })
+  const table = server.table<KeptDelay>(base, { see: 'owner' })
 
   function extend({ streamId, delayDuration }: KeptDelay) {
     const stream = streams(server).find(streamId)
@@ -121,16 +121,18 @@ export function delays(server: Server) {
       tellOf(server, ywId!, createUserId!, '延时办理', `${ywTitle}，延时${day}天的申请${outcome}`),
   })
 
-  server.every(60, () => {
-    for (const delay of table.rows) {
+  server.every(
+    60,
+    () => table.rows.filter(({ auditStatus }) => auditStatus !== '已审核' && auditStatus !== '不通过'),
+    (delay) => {
       const { decisionId, streamId, auditStatus, createUserId } = delay
       const isOver = !!streams(server).find(streamId)?.jsTime
-      // KeptDelay before colleagues were asked.
+      // Kept before colleagues were asked.
       if (!decisionId && auditStatus === '待审核' && !isOver) askNearest(delay, server.accounts.find(createUserId)!)
       // Once the step is over, there is nothing left to decide.
       const main = decisionId && mains(server).find(decisionId)
       const waiting = main && main.ywState === '办理中' && streamsOf(server, main.id).find(({ jsTime }) => !jsTime)
       if (waiting && isOver) end(server, main, waiting, server.accounts.find(waiting.blRyId)!, '申请延时的环节已经办理')
-    }
-  })
+    },
+  )
 }

@@ -3,7 +3,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { buildServer, type Server } from '../../core/server'
 import { hoursFrom } from '../../core/time'
 import { type Change, idOf, type Step, type Workflow, workflow, workflowOf } from './definition'
-import { nextSteps, passOn, restart, revoke, sendBack, takeOver } from './passing'
+import { leftOpen, nextSteps, passOn, restart, revoke, sendBack, takeOver } from './passing'
 import { read } from './reading'
 import { begin, save } from './saving'
 import { copies, type KeptMain, streamsOf } from './store'
@@ -189,13 +189,14 @@ it('gives the steps of those who leave to others, at last to an administrator, a
   const [{ id }, draft] = [start(), start()]
   pass(id, resident, [worker])
   account(worker).lockFlag = '9'
-  expect(takeOver(server)).toHaveLength(1)
+  const takeAll = () => leftOpen(server).flatMap((stream) => takeOver(server, stream))
+  expect(takeAll()).toHaveLength(1)
   expect(open(id)).toEqual(['b 刘淑芬'])
   account(director).lockFlag = '9'
-  takeOver(server)
+  takeAll()
   expect(open(id)).toEqual(['b 方正平'])
   account(resident).lockFlag = '9'
-  expect(takeOver(server)).toEqual([])
+  expect(takeAll()).toEqual([])
   expect(draft.ywState).toBe('已撤销')
   expect(pass(id, 'admin', ['admin'])).toEqual(['c'])
 })

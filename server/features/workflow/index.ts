@@ -5,7 +5,7 @@ import { approvals } from './approvals'
 import { configOf, workflowOf } from './definition'
 import { delays } from './delays'
 import { lists } from './lists'
-import { nextSteps, passOn, restart, revoke, sendBack, takeOver } from './passing'
+import { leftOpen, nextSteps, passOn, restart, revoke, sendBack, takeOver } from './passing'
 import { phrases } from './phrases'
 import { read } from './reading'
 import { begin, save } from './saving'
@@ -62,7 +62,11 @@ export default (server: Server) => {
     for (const copy of copies(server).rows)
       if (String(copy.ywId) === params.id && copy.jsRyId === user.userId) copy.cyTime ??= now()
   })
-  server.every(60, () => telling(server, () => takeOver(server)))
+  server.every(
+    60,
+    () => leftOpen(server),
+    (stream) => telling(server, () => takeOver(server, stream)),
+  )
   lists(server)
   delays(server)
   phrases(server)

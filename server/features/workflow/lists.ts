@@ -12,7 +12,7 @@ const days = <Row extends object>(name: string, field: keyof Row) => ({
   [`endTimeBy${name}`]: (row: Row, day: string) => String(row[field]).slice(0, 10) <= day.slice(0, 10),
 })
 
-const own = { see: 'owner', add: 'nobody', change: 'nobody' } as const
+const own = { see: 'owner' } as const
 
 /** What a user has started, has to do, has done, and was told of. */
 export function lists(server: Server) {

@@ -142,36 +142,33 @@ export function end(server: Server, main: KeptMain, stream: KeptStream, user: Ac
   settle(server, main, { kind: 'revoked', step: stream.taskId, user, text: reason })
 }
 
-/**
- * Open steps of those who have closed their accounts go to somebody else who may handle them. What an applicant was
- * still to fill in is revoked.
- */
-export function takeOver(server: Server) {
-  const left = streams(server).rows.flatMap((stream) => {
-    const holder = server.accounts.find(stream.blRyId)
-    const main = mains(server).find(stream.ywId)!
-    return !stream.jsTime && main.ywState === '办理中' && holder && !isInUse(holder) ? { stream, main, holder } : []
-  })
-  return left.flatMap(({ stream, main, holder }) => {
-    // Revoked with another step of the same instance.
-    if (stream.jsTime) return []
-    const step = definitionOf(server, main).steps[stream.taskId]!
-    if (step.start) {
-      end(server, main, stream, holder, '申请人已注销账号')
-      return []
-    }
-    const asked = streamsOf(server, main.id).filter((other) => together(other, stream))
-    const able = ableFor(server, step, instanceOf(server, main))
-    const next =
-      able.find(({ userId }) => !asked.some(({ blRyId }) => blRyId === userId)) ??
-      server.accounts.having('ROLE_ADMIN')[0]
-    if (!next) return []
-    cancel(stream, holder)
-    const { pid, dqTime } = stream
-    const opened = openStep(server, main, stream.taskId, next, { pid, dqTime, retreatInfo: '接办：原办理人已注销账号' })
-    settle(server, main, { kind: 'passed', step: stream.taskId, user: holder })
-    return [opened]
-  })
+/** Open steps of those who have closed their accounts. */
+export function leftOpen(server: Server) {
+  const gone = new Set(server.accounts.all.flatMap((account) => (isInUse(account) ? [] : account.userId)))
+  return streams(server).rows.filter(({ jsTime, blRyId }) => !jsTime && gone.has(blRyId))
+}
+
+/** They go to somebody else who may handle them. What an applicant was still to fill in is revoked. */
+export function takeOver(server: Server, stream: KeptStream): KeptStream[] {
+  const holder = server.accounts.find(stream.blRyId)!
+  const main = mains(server).find(stream.ywId)!
+  // Or revoked with another step of the same instance.
+  if (stream.jsTime || main.ywState !== '办理中') return []
+  const step = definitionOf(server, main).steps[stream.taskId]!
+  if (step.start) {
+    end(server, main, stream, holder, '申请人已注销账号')
+    return []
+  }
+  const asked = streamsOf(server, main.id).filter((other) => together(other, stream))
+  const able = ableFor(server, step, instanceOf(server, main))
+  const next =
+    able.find(({ userId }) => !asked.some(({ blRyId }) => blRyId === userId)) ?? server.accounts.having('ROLE_ADMIN')[0]
+  if (!next) return []
+  cancel(stream, holder)
+  const { pid, dqTime } = stream
+  const opened = openStep(server, main, stream.taskId, next, { pid, dqTime, retreatInfo: '接办：原办理人已注销账号' })
+  settle(server, main, { kind: 'passed', step: stream.taskId, user: holder })
+  return [opened]
 }
 
 /** Whoever has finished an instance gets the step back at which it ended. */

@@ -31,8 +31,6 @@ export function phrases(server: Server) {
   )
   const table = server.table<PhraseTemplate>('core/workflowywmodel', {
     see: 'users',
-    add: 'nobody',
-    change: 'nobody',
     like: ['scriptModel', 'modelExclusiveType'],
     rows: [
       ...texts.map(([modelType, scriptModel, modelExclusiveType = '通用']) => ({

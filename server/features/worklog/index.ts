@@ -25,8 +25,6 @@ export default (server: Server) => {
   const isOwn = ({ createUserId }: Log, { userId }: Account) => createUserId === userId
   const logs = server.table<Log>('core/worklog', {
     see: (log, user) => isOwn(log, user) || isCopied(log, user),
-    add: 'nobody',
-    change: 'nobody',
     rows: samples.map(([writer, name, days, logDetail, to]) => ({
       createUserId: userOf(writer),
       logTitle: `${name}的工作日报`,

@@ -18,13 +18,13 @@ export interface DeptRecord {
   fullsName?: string
 }
 
-export interface DeptTree {
+interface DeptTree {
   id: number
   name: string
   children?: DeptTree[]
 }
 
-export interface FilterTree {
+interface FilterTree {
   value: number
   name: string
   submenu?: FilterTree[]

@@ -1,7 +1,7 @@
 import { request } from '@/utils/request'
 
 /** What a user did that is worth keeping. */
-export interface LogRecord {
+interface LogRecord {
   title: string
   /** Who did it. */
   createBy: string

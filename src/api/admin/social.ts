@@ -1,7 +1,7 @@
 import { request, type RequestOptions } from '@/utils/request'
 
 /** "WX": the app's WeChat login; "MINI": the mini-program. */
-export interface SocialIdentity {
+interface SocialIdentity {
   state: 'WX' | 'MINI'
   /** The open id. The app's WeChat login is unbound with the code of an SMS. */
   code: string

@@ -10,7 +10,6 @@ export interface UserBrief {
   deptId: Id
   deptName?: string
 }
-export type PickedUser = Pick<UserBrief, 'userId' | 'nickname' | 'deptId' | 'deptName'>
 
 export interface Colleague extends UserBrief {
   phone: string

@@ -53,7 +53,7 @@ export type FamilyMemberReference = Pick<FamilyMember, 'baseId' | 'card' | 'full
 }
 
 /** Records by population kind, `baseInfo` being the person's own. */
-export type PopulationData = Record<string, { payLoad: object | string }>
+type PopulationData = Record<string, { payLoad: object | string }>
 
 /** How many special families of one kind there are, and how many of them have been visited. */
 export interface SpecialFamilies {

@@ -48,7 +48,7 @@ export interface SpecialFamilyCount {
   num: number | string
 }
 
-export interface EntityFamily {
+interface EntityFamily {
   id: Id
   /** Key of the dictionary `zdjtlx`. */
   familyType: string
@@ -61,7 +61,7 @@ export interface EntityFamily {
   special: string | null
 }
 
-export interface UnitsAndFloors {
+interface UnitsAndFloors {
   units: number
   layers: number
   huSum: number
@@ -86,7 +86,7 @@ export interface FloorPlan {
   layout: string
 }
 
-export interface HouseFamily {
+interface HouseFamily {
   familyId: Id
   huzhu: string
   tel: string
@@ -96,7 +96,7 @@ export interface HouseFamily {
   icons: object | null
 }
 
-export interface HouseFamilies {
+interface HouseFamilies {
   houseBianhao: string
   lists: HouseFamily[]
 }
@@ -112,7 +112,7 @@ interface Resident {
 }
 
 /** The compound in which a resident lives, with the staff of its property service. */
-export interface Estate {
+interface Estate {
   name: string
   /** Markup. */
   jianjie?: string

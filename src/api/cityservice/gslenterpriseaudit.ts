@@ -10,7 +10,7 @@ export interface EnterpriseAudit extends Enterprise {
 }
 
 /** The enterprise to which the user is bound already stands beside the data. */
-export type OwnAudit = ApiResponse<EnterpriseAudit | null> & { pra?: Enterprise | null }
+type OwnAudit = ApiResponse<EnterpriseAudit | null> & { pra?: Enterprise | null }
 
 const loud: RequestOptions = { isPrompt: true, load: true }
 const base = 'cityservice/gslenterpriseaudit'

@@ -22,7 +22,7 @@ export interface HeatingCompany {
 }
 
 /** Homes by level: 1 is too cold, 3 the warmest. */
-export interface HeatingLevelCount {
+interface HeatingLevelCount {
   temperatureLevel: number | string
   num: number | string
 }

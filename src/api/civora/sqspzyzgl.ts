@@ -1,6 +1,6 @@
 import { request } from '@/utils/request'
 
-export interface VolunteerRecord {
+interface VolunteerRecord {
   /** "1" a volunteer of the city, "2" a party member who reports to the community. */
   zyzlx: string
 }

@@ -1,7 +1,7 @@
 import type { CardEntry } from '@/components/home/cards'
 import { path, request } from '@/utils/request'
 
-export interface WelcomeApp {
+interface WelcomeApp {
   welcomeName: string
   /** The cards, as JSON text. */
   welcomeConfig: string

@@ -24,8 +24,3 @@ export const hstConferenceRoomApi = {
   saveConferenceRoom: (room: Partial<ConferenceRoom>) =>
     request.post<ConferenceRoom>(`${base}/saveConferenceRoom`, room, quiet),
 }
-
-export const hstMeetingUsersApi = {
-  getICanEnterMeeting: (id: string | number) =>
-    request.get(path`core/hstmeetingusers/getICanEnterMeeting/${id}`, undefined, { isPrompt: true, load: true }),
-}

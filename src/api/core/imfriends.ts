@@ -2,7 +2,7 @@ import { type ApiResponse, path, request } from '@/utils/request'
 
 type Id = string | number
 
-export interface ImFriend {
+interface ImFriend {
   friendUserId: Id
   friendNickName: string
   friendUserAvatar?: string
@@ -10,7 +10,7 @@ export interface ImFriend {
   firstPy: string
 }
 
-export interface ImColleague {
+interface ImColleague {
   userId: Id
   nickname: string
   phone: string
@@ -18,13 +18,13 @@ export interface ImColleague {
   firstPy: string
 }
 
-export interface ImColleagueGroup {
+interface ImColleagueGroup {
   部门信息: { name: string }
   部门同事?: ImColleague[] | null
 }
 
 /** The colleagues, by department, stand beside the data. */
-export type FriendsReply = ApiResponse<ImFriend[] | null> & { pra?: ImColleagueGroup[] | null }
+type FriendsReply = ApiResponse<ImFriend[] | null> & { pra?: ImColleagueGroup[] | null }
 
 const base = 'core/imfriends'
 

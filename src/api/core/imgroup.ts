@@ -2,19 +2,19 @@ import { type ApiResponse, request } from '@/utils/request'
 
 type Id = string | number
 
-export interface ImGroup {
+interface ImGroup {
   id: Id
   groupname: string
   groupicon?: string
 }
 
-export interface ImDeptGroup {
+interface ImDeptGroup {
   deptId: Id
   name: string
 }
 
 /** The groups of the user's departments stand beside the data. */
-export type GroupsReply = ApiResponse<ImGroup[] | null> & { pra?: ImDeptGroup[] | null }
+type GroupsReply = ApiResponse<ImGroup[] | null> & { pra?: ImDeptGroup[] | null }
 
 const base = 'core/imgroup'
 

@@ -8,7 +8,7 @@ export interface PushClient {
 }
 
 /** Tells the server where the signed-in user's push messages go. */
-export const clientRegister = (client: PushClient) =>
+const clientRegister = (client: PushClient) =>
   request.post('core/mobileclient', client, { isPrompt: false, load: false })
 
 /** The same for this phone as it is. */

@@ -23,7 +23,7 @@ export interface ReceivedNotice extends Partial<NoticeSwitches> {
   qtJson?: string
 }
 
-export interface ReceivedQuery extends PageQuery {
+interface ReceivedQuery extends PageQuery {
   isRead?: ReceivedNotice['isRead']
   /** Given, only the user's own. */
   ckry?: string

@@ -66,7 +66,7 @@ export interface WorkflowDefinition {
   wfConfigBase?: string | null
 }
 
-export interface WorkflowRelease {
+interface WorkflowRelease {
   id: number
   /** JSON text of a `ReleaseConfig`. */
   wfConfig: string
@@ -198,7 +198,7 @@ export interface Candidate {
   userName: string
   jobtitle?: string | null
 }
-export interface TimeLimit {
+interface TimeLimit {
   /** Hours. */
   timeLimit: number
   dqTime: string

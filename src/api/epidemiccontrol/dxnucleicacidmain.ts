@@ -13,7 +13,7 @@ export interface NucleicBatch {
   zlyhs?: number
 }
 
-export interface ScreeningCounts {
+interface ScreeningCounts {
   /** Missed the test, new in the area, and verified. */
   awaitDetectedCount?: number
   awaitAddCount?: number

@@ -28,7 +28,7 @@ export interface CreditFuelApplication {
   auditExplain?: string
 }
 
-export type HonourRecord = Pick<CreditFuelApplication, 'honorName' | 'honorLevelName' | 'honorTime'>
+type HonourRecord = Pick<CreditFuelApplication, 'honorName' | 'honorLevelName' | 'honorTime'>
 
 /** Some answers are an envelope within the envelope. */
 type Nested<Data> = ApiResponse<Data | null> | null

@@ -2,7 +2,7 @@ import type { DataAppColumn, DataAppConfig, DataAppList, DataAppSearch, SubApp }
 import type { DataAppRecord } from '@/api/core/dataappinfo'
 import type { RecordCard, RecordLine } from '@/components/page/recordList'
 import { states } from '@/components/page/states'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { readJson } from '@/utils/readJson'
 import { dayText, formatTime, minuteText } from '@/utils/time'
 

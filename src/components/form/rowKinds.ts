@@ -1,5 +1,6 @@
 import type { PagePath } from '@/config/pageTable'
 import { idCardError } from '@/utils/idCard'
+import { isMobile } from '@/utils/validate'
 import type { MapPoint } from '@/utils/mapPoint'
 import { now } from '@/utils/time'
 import { answerOf, type FormRow } from './rows'
@@ -41,8 +42,8 @@ export const longText = kind({ control: 'vTextArea', maxlength: 1024 })
 export const phone = kind({ rules: { type: 'inputTel', errorMessage: '手机号码有误，请重填', passNull: true } })
 /** Where a form asks for several numbers, `errorMessage` tells whose is wrong. */
 export const mobileRule = (errorMessage = '手机号码有误，请重填') => ({
-  type: 'regular',
-  checkRule: /^1[3-9]\d{9}$/,
+  type: 'customRule',
+  validate: isMobile,
   errorMessage,
   passNull: true,
 })

@@ -10,7 +10,7 @@ export const answerOf = <Answer>(asked: Asked<never, Answer>, record: object, vi
   typeof asked === 'function' ? (asked as (record: object, viewing: boolean) => Answer)(record, viewing) : asked
 
 /** Every control by the name that templates use; a misspelt one is an error of the type check. */
-export type ControlName = Uncapitalize<Extract<keyof GlobalComponents, `V${string}`>> | 'pickerVillage'
+type ControlName = Uncapitalize<Extract<keyof GlobalComponents, `V${string}`>> | 'pickerVillage'
 
 /** Inputs that several controls have; each control tells what it makes of them. */
 interface ControlInputs {

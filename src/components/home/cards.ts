@@ -42,7 +42,7 @@ export interface CardEntry<Settings = Record<string, unknown>> {
   roles?: string[]
 }
 
-export interface NewsChannel {
+interface NewsChannel {
   /** Empty: all news. */
   id: number | string
   name: string

@@ -8,7 +8,7 @@ export interface Identity extends MemberIdentity {
 }
 
 const isApproved = ({ status }: Identity) => Number(status ?? NaN) === 1
-export const isRejected = ({ status }: Identity) => Number(status ?? NaN) === 9
+const isRejected = ({ status }: Identity) => Number(status ?? NaN) === 9
 export const isUnderReview = ({ status }: Identity) => status != null && status !== '' && Number(status) === 0
 const isForEverybody = (identity: Identity) => String(identity.is_default) === '1'
 export const canApply = ({ field_format }: Identity) => !!field_format && field_format !== '{}'

@@ -2,14 +2,14 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h, reactive } from 'vue'
 import { get } from '@/config'
-import { navTo } from '@/core/app'
-import { addressAt } from '@/hybrid/html/core/geocoder'
+import { navTo } from '@/core/navigation'
+import { addressAt } from '@/platform/geocoder'
 import { emit } from '@/platform/events'
 import type { MapPoint } from '@/utils/mapPoint'
 import VMapPoint from './vMapPoint.vue'
 
-vi.mock('@/core/app')
-vi.mock('@/hybrid/html/core/geocoder')
+vi.mock('@/core/navigation')
+vi.mock('@/platform/geocoder')
 vi.setSystemTime(0)
 
 const places = reactive<Partial<MapPoint>[]>([{}, {}])

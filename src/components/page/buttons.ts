@@ -1,5 +1,5 @@
 import type { PagePath } from '@/config/pageTable'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import type { ApiResponse } from '@/utils/request'
 import type { PageButton, RecordButton } from './press'
 

@@ -1,6 +1,6 @@
-import type { PagePath } from '@/config/pageTable'
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import type { PeopleLabelRecord, PersonEntry, PersonRow } from '@/api/citydata/peoplelabel'
+import type { PersonRegister } from '@/api/citydata/personKinds'
 import type { FormLine, FormRow } from '@/components/form/rows'
 import type { ListCall } from '@/components/uni-list/usePaging'
 import type { ApiResponse } from '@/utils/request'
@@ -11,12 +11,6 @@ export interface Place {
   completing?: boolean
   reading?: boolean
 }
-
-type Base<Path> = Path extends `${infer Name}Add`
-  ? [Name, `${Name}See`, `${Name}Index`] extends [PagePath, PagePath, PagePath]
-    ? Name
-    : never
-  : never
 
 /** How persons are entered, and what is recorded of them beyond what everybody is asked. */
 export interface PersonEntering {
@@ -54,7 +48,7 @@ export interface PersonEntering {
  */
 export interface PersonKind extends PersonEntering {
   /** The page that completes a record. Those that list, add and show persons are named after it: "…Index", "…Add", "…See". */
-  page: Base<PagePath>
+  page: PersonRegister['page']
   list: ListCall<PersonRow>
   complete: (label: PeopleLabelRecord) => Promise<ApiResponse>
 }

@@ -20,7 +20,7 @@ export interface FilterDef {
 }
 
 /** Labels: one ("radio") or any number ("checkbox", "switch") is marked. */
-export interface LabelBox {
+interface LabelBox {
   code?: string
   name?: string
   subtype: 'radio' | 'checkbox' | 'switch'
@@ -28,7 +28,7 @@ export interface LabelBox {
 }
 
 /** Days or texts, `colNum` side by side. */
-export interface FieldBox {
+interface FieldBox {
   code?: string
   name?: string
   subtype: 'date' | 'input'

@@ -9,7 +9,7 @@ import type {
 import type { ServerFormOption } from '@/components/server-form/option'
 
 /** "建立": not saved yet; "办理": the user holds a step of the instance. */
-export type WorkflowMode = '建立' | '办理' | '查看'
+type WorkflowMode = '建立' | '办理' | '查看'
 
 /** One form that a workflow shows. */
 export interface SubFormEntry {
@@ -19,7 +19,7 @@ export interface SubFormEntry {
   wfWinFormConfig?: ServerFormOption
 }
 
-export interface ActingUser {
+interface ActingUser {
   orgaId?: number | string
   deptId?: number | string
   userId?: number | string
@@ -27,7 +27,7 @@ export interface ActingUser {
   userJob?: string
   userRole?: number[]
 }
-export interface Starter {
+interface Starter {
   dwId?: number | string
   dwName?: string
   bmId?: number | string
@@ -69,18 +69,3 @@ export interface SubFormMethods {
   /** Puts the last values into `formData`; fails in the same way. */
   formSubmit?: () => Promise<unknown>
 }
-
-/** All forms of a page fill in one record: each hands back only what has changed in it since it was taken over. */
-export function changesSince(taken: object) {
-  const texts = Object.entries(taken).map(([name, value]) => [name, JSON.stringify(value)] as const)
-  const known = new Map<string, string | undefined>(texts)
-  return (now: object) => {
-    const changed = Object.entries(now).filter(([name, value]) => known.get(name) !== JSON.stringify(value))
-    for (const [name, value] of changed) known.set(name, JSON.stringify(value))
-    return Object.fromEntries(changed)
-  }
-}
-
-/** What was entered at one step is nothing for the next. */
-export const nameOf = ({ config, dqYwStream }: Pick<SubFormProps, 'config' | 'dqYwStream'>) =>
-  `${config.name} ${dqYwStream.id ?? ''}`

@@ -1,7 +1,8 @@
 import { settings } from '@/config/settings'
 import { post } from './core/bridge'
 import './core/darkMap.css'
-import { createMap, defaultCentre, isPoint, plainPin, type Point } from './core/mapKit'
+import { createMap, defaultCentre, isPoint, plainPin } from './core/mapKit'
+import type { Point } from '@/utils/coordinates'
 import { mapElement, tell } from './core/page'
 import { readQuery } from './core/query'
 

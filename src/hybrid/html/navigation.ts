@@ -1,6 +1,6 @@
 import { settings } from '@/config/settings'
-import { transformWGSbaidu } from '@/utils/coordinates'
-import { createMap, defaultCentre, isPoint, plainPin, type Point } from './core/mapKit'
+import { transformWGSbaidu, type Point } from '@/utils/coordinates'
+import { createMap, defaultCentre, isPoint, plainPin } from './core/mapKit'
 import { mapElement } from './core/page'
 import { readQuery } from './core/query'
 

@@ -1,6 +1,7 @@
 import type { PatrolSpot } from '@/api/cityservice/kqpatrolpunch'
 import { offer, post } from './core/bridge'
-import { createMap, defaultCentre, dot, isPoint, plainPin, type Point } from './core/mapKit'
+import { createMap, defaultCentre, dot, isPoint, plainPin } from './core/mapKit'
+import type { Point } from '@/utils/coordinates'
 import { mapElement } from './core/page'
 import { readQuery } from './core/query'
 

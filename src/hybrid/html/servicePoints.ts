@@ -1,5 +1,6 @@
 import { offer, post } from './core/bridge'
-import { createMap, defaultCentre, dot, type Icon, isPoint, type Pin, type Point } from './core/mapKit'
+import { createMap, defaultCentre, dot, type Icon, isPoint, type Pin } from './core/mapKit'
+import type { Point } from '@/utils/coordinates'
 import { mapElement } from './core/page'
 import { readQuery } from './core/query'
 import {

@@ -1,7 +1,7 @@
 import { settings } from '@/config/settings'
 import { openPage, post } from './core/bridge'
 import './core/darkMap.css'
-import { divisionsOf } from './core/geocoder'
+import { divisionsOf } from '@/platform/geocoder'
 import { createMap, defaultCentre, isPoint, plainPin } from './core/mapKit'
 import { mapElement, tell } from './core/page'
 

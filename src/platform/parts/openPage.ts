@@ -2,19 +2,12 @@ import { type Component, markRaw, shallowReactive } from 'vue'
 import { get } from '@/config'
 import { type BarButton, defaultTitle, type PageSettings, pageTable } from '@/config/pageTable'
 import { attempt } from './attempt'
-import type { Typed } from './typed'
 
-const hookNames = ['show', 'hide', 'keep', 'unload', 'pullDown', 'reachBottom', 'barButton', 'scroll', 'back'] as const
+const hookNames = ['show', 'hide', 'keep', 'unload', 'pullDown', 'barButton', 'scroll', 'back'] as const
 export type Hook = (typeof hookNames)[number]
 
 // oxlint-disable-next-line typescript/no-explicit-any -- what a page exposes is its own affair
 export type ExposedPage = Record<string, any>
-
-export interface Chosen {
-  choice: unknown
-  /** With which the page was opened. */
-  query: Readonly<Record<string, string>>
-}
 
 export interface OpenPage {
   readonly id: number
@@ -30,24 +23,18 @@ export interface OpenPage {
   /** Pages below one that was opened by its address or after a reload are built a little later. */
   built: boolean
   component?: Component
+  /** Who was signed in when its content was set up; nothing for a visitor. */
+  owner?: number | string
+  /** Somebody has written on it. */
+  written?: boolean
   failed?: 'missing' | 'network' | 'broken'
   exposed?: ExposedPage
   /** Takes what is chosen on this page; see `choose`. */
   take?: (choice: never) => unknown
-  /** Under which name the page below takes it, also after a restart; see `useChoice`. */
-  choosing?: string
-  /** What was chosen for this page, by name. */
-  readonly chosen: Record<string, Chosen>
   /** What the page is for is done: nothing holds whoever leaves it. */
   done?: boolean
-  /** Its forms; see `useTyped`. */
-  readonly typed: Typed[]
-  /** Fields that nobody keeps, such as passwords. */
-  readonly secrets: Set<string>
-  /** Asked before the page is left, whether or not something was entered. */
-  leaving?: () => string | undefined
-  /** What was entered is on its way to the server. */
-  sending?: boolean
+  /** What was typed on the page and not sent: it outlasts the end of the app. */
+  unsent?: string
   /** How many files the server does not have yet: a new start can't bring them back. */
   files?: number
   /** Of saves whose reply was lost, by what they said; see `once`. */
@@ -88,8 +75,7 @@ export function parse(url: string) {
 /** Staff have an app of their own. */
 const appTitle = get('platformSystem').terminal === 'work' ? 'Velmora工作端' : defaultTitle
 
-/** No page of an earlier run has the same. */
-let lastId = Date.now()
+let lastId = 0
 
 export function create(url: string, id = ++lastId): OpenPage {
   lastId = Math.max(lastId, id)
@@ -103,9 +89,6 @@ export function create(url: string, id = ++lastId): OpenPage {
     button: settings.button,
     built: false,
     keys: {},
-    chosen: shallowReactive({}) as OpenPage['chosen'],
-    typed: [],
-    secrets: new Set<string>(),
     hooks: Object.fromEntries(hookNames.map((hook) => [hook, new Set()])) as OpenPage['hooks'],
   })
 }

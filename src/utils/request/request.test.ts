@@ -1,9 +1,9 @@
 import { flushPromises } from '@vue/test-utils'
-import type { InternalAxiosRequestConfig } from 'axios'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import type { UserInfo } from '@/api/auth'
 import { serverUrl } from '@/config'
+import type { Exchange } from '@/platform/exchange'
 import { dismissQuestion, shown } from '@/platform/feedback'
 import { type OpenPage, topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -12,15 +12,15 @@ import { useUserStore } from '@/store/user'
 import { bare, once, request, type RequestOptions } from './index'
 
 type Reply = { status?: number; data?: unknown }
-const server = vi.hoisted(() => vi.fn<(call: InternalAxiosRequestConfig) => Reply | Promise<Reply>>())
-vi.mock('axios', async (load) => {
-  const axios = await load<typeof import('axios')>()
-  axios.default.defaults.adapter = async (config) => {
-    const { status = 200, data = { code: 0 } } = await server(config)
-    return { status, data, config, statusText: '', headers: {} }
-  }
-  return axios
-})
+type Call = Exchange & { headers: Record<string, unknown>; params?: Record<string, string> }
+const server = vi.hoisted(() => vi.fn<(call: Call) => Reply | Promise<Reply>>())
+vi.mock('@/platform/exchange', () => ({
+  exchange: async (call: Call) => ({
+    status: 200,
+    data: { code: 0 },
+    ...(await server({ ...call, url: call.url.replace(`${serverUrl}/`, '') })),
+  }),
+}))
 
 vi.mock('@/platform/pages', () => ({ topPage: vi.fn(), keepTyped: vi.fn(), navigateTo: vi.fn(), reLaunch: vi.fn() }))
 
@@ -221,7 +221,7 @@ it('logs a failure without what it was about', async () => {
 
 describe('a call that changes something', () => {
   const lost = () => Promise.reject({ statusCode: 0 })
-  const keys = () => server.mock.calls.splice(0).map(([{ params }]) => params?.saveKey as string | undefined)
+  const keys = () => server.mock.calls.splice(0).map(([{ params }]) => params?.saveKey)
   beforeEach(() => void vi.mocked(topPage).mockReturnValue({ path: 'form', keys: {} } as OpenPage))
 
   it.each([
@@ -258,7 +258,7 @@ describe('a call that changes something', () => {
     for (const tel of ['2', '1']) {
       const basicInfo = JSON.stringify({ ...before.person, tel, photo: '' })
       await failure(once(() => request.post('core/x', { basicInfo }), before))
-      const { changed, seen } = server.mock.lastCall![0].params as Record<string, string>
+      const { changed, seen } = server.mock.lastCall![0].params!
       expect([changed, seen]).toEqual(['basicInfo,tel', '"2027-01-02"'])
     }
   })

@@ -1,21 +1,12 @@
-import axios, { type AxiosResponse, isAxiosError } from 'axios'
 import { get, serverUrl, tenantId } from '@/config'
+import { exchange, type Reply } from '@/platform/exchange'
 import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedback'
 import { navigateTo, reLaunch, topPage } from '@/platform/pages'
-import { toQuery } from '../query'
 import { keyed } from './once'
 import { isTokenRefused, session, withFreshToken } from './session'
 import type { ApiResponse, RequestFailure, RequestOptions } from './types'
 
 const baseUrl = `${serverUrl}/`
-const client = axios.create({
-  baseURL: baseUrl,
-  timeout: 60_000,
-  // Sessions go by header. Looking for a token among the cookies would hold every call up.
-  withXSRFToken: false,
-  validateStatus: () => true,
-  paramsSerializer: { serialize: toQuery },
-})
 
 interface Call extends RequestOptions {
   method: 'get' | 'post' | 'put' | 'delete'
@@ -23,10 +14,13 @@ interface Call extends RequestOptions {
   data?: unknown
 }
 
+type Answer = Reply<Partial<ApiResponse & { message: string }> | undefined>
+
 let loadingCalls = 0
 let sessionModals = 0
 
-const isOwnServer = (url: string) => !/^([a-z][a-z\d+.-]*:)?\/\//i.test(url) || url.startsWith(baseUrl)
+const addressOf = (url: string) => (/^([a-z][a-z\d+.-]*:)?\/\//i.test(url) ? url : baseUrl + url)
+const isOwnServer = (url: string) => addressOf(url).startsWith(baseUrl)
 
 function headersOf({ url, header }: Call) {
   const { isToken, ...headers } = header ?? {}
@@ -69,9 +63,9 @@ function showLater(failure: RequestFailure, text: string, duration = 2500) {
 }
 
 /** `madeIn`: the session in which the call was made. */
-function readReply(call: Call, reply: AxiosResponse, madeIn: unknown): unknown {
+function readReply(call: Call, reply: Answer, madeIn: unknown): unknown {
   const { status, data } = reply
-  const result = { statusCode: status, header: reply.headers, data }
+  const result = { statusCode: status, data }
   if (status === 200) {
     if (call.url.endsWith('.html')) return data
     if (typeof data === 'object' && data !== null) return data
@@ -98,11 +92,6 @@ function readReply(call: Call, reply: AxiosResponse, madeIn: unknown): unknown {
   throw { statusCode: status, errMsg: `http状态码错误:${status}` } satisfies RequestFailure
 }
 
-function failureOf(error: unknown): RequestFailure {
-  if (!isAxiosError(error)) return error as RequestFailure
-  return { errMsg: error.code === 'ECONNABORTED' ? '服务器响应超时，请稍后再试' : '连接不上服务器，请检查网络' }
-}
-
 /** An address without its query and without ids, names and numbers. */
 const withoutData = (url: string) => url.split('?')[0]!.replaceAll(/[^/]*[\d%][^/]*/g, '…')
 
@@ -118,29 +107,28 @@ async function send(call: Call): Promise<unknown> {
   const { id } = session
   const inQuery = call.method === 'get' || call.method === 'delete'
   const save = isOwnServer(call.url) ? keyed(call) : undefined
-  const exchange = () =>
-    client.request({
+  const make = () =>
+    exchange<Answer['data']>({
       method: call.method,
-      url: call.url,
+      url: addressOf(call.url),
       params: inQuery ? Object.assign({}, call.data, save?.marks) : save?.marks,
       data: inQuery ? undefined : call.data,
       headers: headersOf(call),
-      timeout: call.timeout,
+      timeout: call.timeout ?? 60_000,
     })
-  const isRefused = ({ status }: AxiosResponse) =>
+  const isRefused = ({ status }: Answer) =>
     isTokenRefused(status) && isOwnServer(call.url) && call.header?.isToken !== false
   if (call.load) {
     loadingCalls++
     showLoading('数据传输中')
   }
   try {
-    const answer = readReply(call, await withFreshToken(exchange, isRefused), id)
+    const answer = readReply(call, await withFreshToken(make, isRefused), id)
     save?.answered()
     return answer
   } catch (error) {
-    const failure = failureOf(error)
-    report(call, failure)
-    throw failure
+    report(call, error as RequestFailure)
+    throw error
   } finally {
     if (call.load && --loadingCalls <= 0) hideLoading()
   }

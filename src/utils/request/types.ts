@@ -41,7 +41,7 @@ export interface PageQuery {
 export interface RequestFailure {
   statusCode?: number
   errMsg?: string
-  result?: { statusCode: number; header: unknown; data: unknown }
+  result?: { statusCode: number; data: unknown }
   /** Set at once by a caller that shows it in its own place: no toast says it again. */
   told?: boolean
 }

@@ -1,7 +1,7 @@
 import dayjs, { type ConfigType, type Dayjs } from 'dayjs'
 
-const weekdays = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
-/** With joiners, or a line could end within the date. */
+/** With joiners, or a line could end within the date or the name. */
+const weekdays = [...'日一二三四五六'].map((name) => `周\u2060${name}`)
 export const dayWithName = (day: Dayjs) => `${day.format('YYYY-\u2060MM-\u2060DD')} ${weekdays[day.day()]}`
 
 /** Two days with the number of days between them; the first one is not counted. */

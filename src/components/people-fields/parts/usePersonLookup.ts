@@ -2,12 +2,11 @@ import { inject, nextTick, onScopeDispose, type Ref, ref, watch } from 'vue'
 import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
 import { formKey } from '@/components/form/field'
 import { showToast } from '@/platform/feedback'
-import { isMasked } from '@/utils/idCard'
+import { idCardError, isMasked } from '@/utils/idCard'
+import { isMissing } from '@/utils/validate'
 import { readIdCardPhoto } from '@/utils/idCardPhoto'
 import { succeeded } from '@/utils/request'
 import { takePhoto } from '@/utils/takePhoto'
-import { isMissing } from '@/utils/validate'
-import { IdentityCodeValid } from '@/views/citydata/api/numberCheck'
 import { ownDepartment } from '@/components/person/ownDepartment'
 import { blankFlags, personOfCard, personOfNumber, storedPerson, typedSince } from '@/components/person/person'
 
@@ -65,8 +64,9 @@ export function usePersonLookup(
   function query() {
     const number = idcard.value
     // Nobody is registered under a number with stars.
-    if (isMasked(number)) showToast('身份证号已隐藏，无法查询')
-    else if (IdentityCodeValid(number)) void find(personOfNumber(number), blankFlags)
+    const error = isMasked(number) ? '身份证号已隐藏，无法查询' : idCardError(number)
+    if (error) showToast(error)
+    else void find(personOfNumber(number), blankFlags)
   }
 
   async function readCard() {

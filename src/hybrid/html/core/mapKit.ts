@@ -3,14 +3,8 @@ import { MarkerClusterGroup } from 'leaflet.markercluster'
 import 'leaflet/dist/leaflet.css'
 import 'leaflet.markercluster/dist/MarkerCluster.Default.css'
 import { settings } from '@/config/settings'
-import type { In } from '@/utils/coordinates'
+import type { Point } from '@/utils/coordinates'
 import './mapKit.css'
-
-/** Degrees; what a query brought is still text. */
-export interface Point extends In<'wgs84'> {
-  lng: number | string
-  lat: number | string
-}
 
 export interface Icon {
   image: string

@@ -1,7 +1,7 @@
+import type { Point } from '@/utils/coordinates'
 import { serverUrl } from '@/config'
 import { distanceText, type Spot } from '@/utils/distance'
 import { post } from './bridge'
-import type { Point } from './mapKit'
 
 export interface ServicePoint extends Partial<Point> {
   id: number

@@ -1,6 +1,7 @@
 import type { TrackPoint } from '@/api/cityservice/kqalways'
 import { lengthOf } from '@/utils/distance'
-import { type Icon, type MapSurface, type Point } from './mapKit'
+import { type Icon, type MapSurface } from './mapKit'
+import type { Point } from '@/utils/coordinates'
 import './track.css'
 
 const flag = (name: string): Icon => ({ image: `/static/maps/${name}.png`, size: [40, 40], anchor: [20, 40] })

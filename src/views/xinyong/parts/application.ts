@@ -2,7 +2,7 @@ import { type CreditFuelApplication, creditFuelApi } from '@/api/xinyong/dxactio
 import { date, dict, idCard, longText, text, upTo } from '@/components/form/rowKinds'
 import type { FormLine, FormRow } from '@/components/form/rows'
 import { get } from '@/config'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { reLaunch } from '@/platform/pages'
 import { type ApiResponse, succeeded } from '@/utils/request'
 import approvalForm from './approvalForm.vue'

@@ -1,10 +1,10 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { ImMessage } from '@/api/core/immsg'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { cardOf, noteOf } from './cards'
 
-vi.mock('@/core/app', () => ({ navTo: vi.fn() }))
+vi.mock('@/core/navigation', () => ({ navTo: vi.fn() }))
 beforeEach(() => setActivePinia(createPinia()))
 
 const message = (rest: Partial<ImMessage>) =>

@@ -1,13 +1,13 @@
 import type { ImMessage } from '@/api/core/immsg'
 import { pageFromData, type PagePath } from '@/config/pageTable'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { openWorkflow } from '@/core/workflow'
 import { emit } from '@/platform/events'
 import { useUserStore } from '@/store/user'
 import { readJson } from '@/utils/readJson'
 
 /** A message about a record: it shows as a card, and a tap leads to the record. */
-export interface Card {
+interface Card {
   /** The title when left out. */
   badge?: string
   title: string

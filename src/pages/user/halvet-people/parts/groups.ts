@@ -1,6 +1,6 @@
 import type { UserCentreEntry, UserCentreGroup } from '@/api/core/componentmyapp'
 import { pageFromData } from '@/config/pageTable'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { showToast } from '@/platform/feedback'
 import { useUserStore } from '@/store/user'
 import { type ApiResponse, request, succeeded } from '@/utils/request'

@@ -1,11 +1,12 @@
 import type { Family } from '@/api/citydata/dxbasefamily'
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
+import { type KindKey, kindOf } from '@/api/citydata/personKinds'
 import { dict, must } from '@/components/form/rowKinds'
 import type { FormRow, FormStep } from '@/components/form/rows'
 import { addressRows, asked, changed, personRows } from '@/components/person/personRows'
 import { type Situation, situations } from '@/components/person/situations'
 import kindRecords from './kindRecords.vue'
-import { choose, type KindKey, keys, kindOf, type Memberships } from './populationKinds'
+import { choose, memberKinds, type Memberships } from './populationKinds'
 import tickTiles from './tickTiles.vue'
 
 /** A person with the kinds of which they are one; a new member with the family, too. */
@@ -46,7 +47,7 @@ const kindTiles = (member: Member): FormRow<Member> => ({
     validate: (kinds) => Object.values(kinds as Memberships).some(({ check }) => check),
   },
   inputs: () => ({
-    tiles: keys.map((key) => ({ id: key, name: kindOf(key).name })),
+    tiles: memberKinds.map((key) => ({ id: key, name: kindOf(key).name })),
     holds: (key: KindKey) => member.kinds[key].check,
     set: (key: KindKey, now: boolean) => (member.kinds = choose(member.kinds, key, now)),
   }),

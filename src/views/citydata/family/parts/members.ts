@@ -1,7 +1,7 @@
 import { familyApi, type FamilyMember } from '@/api/citydata/dxbasefamily'
 import type { RecordButton } from '@/components/page/press'
 import type { PagePath } from '@/config/pageTable'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { readJson } from '@/utils/readJson'
 
 type Known = Pick<FamilyMember, 'baseId' | 'card' | 'labelType'>

@@ -1,49 +1,12 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
+import { type KindKey, kindKeys, kindOf } from '@/api/citydata/personKinds'
 import { peopleLabelApi, type PeopleLabelRecord } from '@/api/citydata/peoplelabel'
 import { storedPerson } from '@/components/person/person'
 import { findPerson } from '@/components/person/entry'
-import type { PagePath } from '@/config/pageTable'
 import { type ApiResponse, succeeded } from '@/utils/request'
 
-interface PopulationKind {
-  name: string
-  /** Where the member's record of this kind is completed. */
-  page: PagePath
-  /** What that record is called there, where it has another name. */
-  record?: string
-  /** The record; two kinds are told by the person's own. */
-  find?: (idCard: string) => Promise<ApiResponse<PeopleLabelRecord | null>>
-}
-
-const registers = 'views/citydata/shiyourenkou'
-const groups = 'views/citydata/teshurenqun'
-
-export const populationKinds = {
-  hjrk: { name: '户籍人口', page: `${registers}/hjrk/hjrk` },
-  czrk: { name: '常住人口', page: `${registers}/czrk/czrk` },
-  ldrk: { name: '流动人口', page: `${registers}/ldrk/ldry`, find: peopleLabelApi.getLdrk },
-  lsry: { name: '留守人员', page: `${registers}/lsry/lsry`, find: peopleLabelApi.getLsrk },
-  xmsf: { name: '刑满释放人员', page: `${groups}/xmsfry/xmsfry`, find: peopleLabelApi.getXmsf },
-  azbry: {
-    name: '艾滋病人员',
-    page: `${groups}/aizibry/aizibry`,
-    record: '艾滋病危险人员',
-    find: peopleLabelApi.getAzb,
-  },
-  sqjz: { name: '社区矫正人员', page: `${groups}/sqjzry/sqjzry`, find: peopleLabelApi.getJzry },
-  jzbhz: {
-    name: '精神障碍患者',
-    page: `${groups}/jsbhzry/jsbhzry`,
-    record: '精神病障碍患者',
-    find: peopleLabelApi.getJsbhz,
-  },
-  xdry: { name: '吸毒人员', page: `${groups}/xdry/xdry`, find: peopleLabelApi.getXdry },
-  zdqsn: { name: '重点青少年', page: `${groups}/zdqsnry/zdqsnry`, find: peopleLabelApi.getQsn },
-} satisfies Record<string, PopulationKind>
-
-export type KindKey = keyof typeof populationKinds
-export const keys = Object.keys(populationKinds) as KindKey[]
-export const kindOf = (key: KindKey): PopulationKind => populationKinds[key]
+/** The kinds of which a member can be one. People from abroad have a wizard of their own. */
+export const memberKinds = kindKeys.filter((key) => key !== 'jwry')
 
 /** Whether a member is one of a kind. */
 interface Membership {
@@ -65,7 +28,7 @@ const membership = (record?: unknown, state?: unknown): Membership => ({
   payLoad: '',
   recorded: !!record,
 })
-export const noKinds = () => Object.fromEntries(keys.map((key) => [key, membership()])) as Memberships
+export const noKinds = () => Object.fromEntries(memberKinds.map((key) => [key, membership()])) as Memberships
 
 /** Somebody enters a kind, with a record that is completed later, or leaves it. Who only took a tick back chose nothing. */
 export function choose(kinds: Memberships, key: KindKey, check: boolean): Memberships {
@@ -77,21 +40,21 @@ export function choose(kinds: Memberships, key: KindKey, check: boolean): Member
 
 /** The names of the kinds whose records the member loses. */
 export const lostKinds = (kinds: Memberships) =>
-  keys
-    .filter((key) => kindOf(key).find && kinds[key].recorded && !kinds[key].check)
+  memberKinds
+    .filter((key) => kindOf(key).payload && kinds[key].recorded && !kinds[key].check)
     .map((key) => kindOf(key).name)
     .join('、')
 
 /** What the server says now; what was chosen on the page stays. */
 export const renewed = (kinds: Memberships, now: Memberships) =>
   Object.fromEntries(
-    keys.map((key) => [key, kinds[key].chosen ? { ...kinds[key], recorded: now[key].recorded } : now[key]]),
+    memberKinds.map((key) => [key, kinds[key].chosen ? { ...kinds[key], recorded: now[key].recorded } : now[key]]),
   ) as Memberships
 
 /** As they are sent: a new record bears the number that the person has by then. */
 export const sentKinds = (kinds: Memberships, idcard: string) =>
   Object.fromEntries(
-    keys.map((key) => {
+    memberKinds.map((key) => {
       const { check, payLoad, isall } = kinds[key]
       return [key, { check, payLoad: payLoad && { ...payLoad, idcard }, isall }]
     }),
@@ -103,12 +66,12 @@ export async function findMember(
 ): Promise<ApiResponse<{ person?: BasePerson; kinds: Memberships } | null>> {
   const [person, ...records] = await Promise.all([
     findPerson(idCard),
-    ...keys.map((key) => kindOf(key).find?.(idCard) ?? undefined),
+    ...memberKinds.map((key) => (kindOf(key).payload ? peopleLabelApi[key].one(idCard) : undefined)),
   ])
   const failed = [person, ...records].find((reply) => reply && !succeeded(reply))
   if (failed) return { ...failed, data: null }
   const known = person.data
-  const kinds = keys.map((key, index) => {
+  const kinds = memberKinds.map((key, index) => {
     const reply = records[index]
     return [key, reply ? membership(reply.data, reply.data?.dataStatus) : membership(known, known?.hjCzStatus)]
   })

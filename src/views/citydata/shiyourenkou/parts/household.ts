@@ -1,10 +1,11 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import { familyApi } from '@/api/citydata/dxbasefamily'
+import { peopleLabelApi } from '@/api/citydata/peoplelabel'
+import { personKinds } from '@/api/citydata/personKinds'
 import { anyPhone, dict, idCardRules, maskedIdCard, mobileRule, must, text } from '@/components/form/rowKinds'
 import { blank } from '@/components/form/rows'
 import { birthdayText, findPerson, sentPerson } from '@/components/person/entry'
 import { type PersonKind, rowsOf } from '@/components/person/personKind'
-import type { ApiResponse } from '@/utils/request'
 
 const rows: PersonKind['rows'] = ({ adding }) => [
   dict('人户一致标志', 'residentType', 'zdrhyz', adding ? { required: '请填写人户一致' } : must),
@@ -17,22 +18,26 @@ const rows: PersonKind['rows'] = ({ adding }) => [
 /** What of a person's record tells of the household, and whether it is complete. */
 export const householdFields = [...Object.keys(blank(rowsOf({ rows }, {}))), 'hjCzStatus']
 
-interface Household extends Pick<PersonKind, 'page' | 'title' | 'changing' | 'list' | 'found'> {
+interface Household extends Pick<PersonKind, 'changing' | 'found'> {
   /** Marks the person as one of the kind. */
   body: (person: Partial<BasePerson>) => object
-  add: (body: object) => Promise<ApiResponse>
-  put: (body: object) => Promise<ApiResponse>
 }
 
 /** Those who live here, or are registered here: what is kept of them is their household, in the person's own record. */
-export const household = ({ body, add, put, ...kind }: Household): PersonKind => ({
-  ...kind,
-  inPerson: true,
-  rows,
-  find: findPerson,
-  // Whoever is found under the number is added, and the server knows them.
-  save: ({ person }, before) =>
-    before?.person.id ? put(body(sentPerson(person))) : add(body(sentPerson({ ...person, id: null }))),
-  complete: (person) =>
-    familyApi.updateFamilyMembers({ baseInfo: { payLoad: { ...person, ...birthdayText('birthdays', person) } } }),
-})
+export function household(key: 'czrk' | 'hjrk', { body, ...kind }: Household): PersonKind {
+  const { page: list, add, put } = peopleLabelApi[key]
+  return {
+    ...kind,
+    title: personKinds[key].name,
+    page: personKinds[key].page,
+    list,
+    inPerson: true,
+    rows,
+    find: findPerson,
+    // Whoever is found under the number is added, and the server knows them.
+    save: ({ person }, before) =>
+      before?.person.id ? put(body(sentPerson(person))) : add(body(sentPerson({ ...person, id: null }))),
+    complete: (person) =>
+      familyApi.updateFamilyMembers({ baseInfo: { payLoad: { ...person, ...birthdayText('birthdays', person) } } }),
+  }
+}

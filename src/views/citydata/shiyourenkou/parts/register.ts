@@ -1,43 +1,33 @@
 import { familyApi } from '@/api/citydata/dxbasefamily'
-import type { PersonEntry } from '@/api/citydata/peoplelabel'
+import { type PersonEntry, peopleLabelApi } from '@/api/citydata/peoplelabel'
+import { personKinds } from '@/api/citydata/personKinds'
 import { sentPerson } from '@/components/person/entry'
 import type { PersonKind } from '@/components/person/personKind'
-import type { ApiResponse } from '@/utils/request'
-
-interface Sending {
-  /** What the record goes by when it is sent: with the person, and alone. */
-  payload: string
-  key: string
-  /** What the server wants besides. */
-  more: object
-  add: (body: object) => Promise<ApiResponse>
-  put: (body: object) => Promise<ApiResponse>
-}
 
 /** No point on the map. */
 export const nowhere = { addressObj: JSON.stringify({ lng: '', lat: '', address: '' }) }
 
-/** Stores a person and a record of their own together. */
+/** Stores a person and a record of their own together; `more` is what the server wants besides. */
 export const storing =
-  ({ payload, key, more, add, put }: Sending) =>
+  (key: 'ldrk' | 'lsry' | 'jwry', more: object) =>
   ({ person, label }: PersonEntry) =>
-    (label.id ? put : add)({
+    peopleLabelApi[key][label.id ? 'put' : 'add']({
       basicInfo: JSON.stringify(sentPerson(person)),
-      [payload]: JSON.stringify(label),
+      [personKinds[key].payload]: JSON.stringify(label),
       ...more,
       type: key,
     })
 
 /** Persons of whom more is recorded than of everybody. */
-export const register = ({
-  payload,
-  key,
-  more,
-  add,
-  put,
-  ...kind
-}: Sending & Omit<PersonKind, 'save' | 'complete'>): PersonKind => ({
+export const register = (
+  key: 'ldrk' | 'lsry',
+  { more, ...kind }: Pick<PersonKind, 'changing' | 'rows'> & { more: object },
+): PersonKind => ({
   ...kind,
-  save: storing({ payload, key, more, add, put }),
+  title: personKinds[key].name,
+  page: personKinds[key].page,
+  list: peopleLabelApi[key].page,
+  find: peopleLabelApi[key].one,
+  save: storing(key, more),
   complete: (label) => familyApi.updateFamilyMembers({ [key]: { payLoad: label } }),
 })

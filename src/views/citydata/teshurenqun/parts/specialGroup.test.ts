@@ -1,20 +1,12 @@
 import { expect, test, vi } from 'vitest'
-import type { PeopleLabelRecord } from '@/api/citydata/peoplelabel'
+import { peopleLabelApi, type PeopleLabelRecord } from '@/api/citydata/peoplelabel'
 import { yesNo } from '@/components/form/rowKinds'
 import { helpers, specialGroup } from './specialGroup'
 
-const add = vi.fn(async (_: object) => ({ code: 0, data: true }))
 let stored: PeopleLabelRecord
-const kind = specialGroup({
-  page: 'views/citydata/teshurenqun/xdry/xdry',
-  title: '吸毒人员',
-  key: 'xdry',
-  payload: 'xdryInfo',
-  list: vi.fn(),
-  one: async () => ({ code: 0, data: stored }),
-  add,
-  rows: () => [helpers, yesNo('有无犯罪史', 'isCrimeHistory')],
-})
+vi.spyOn(peopleLabelApi.xdry, 'one').mockImplementation(async () => ({ code: 0, data: stored }))
+const add = vi.spyOn(peopleLabelApi.xdry, 'add').mockResolvedValue({ code: 0, data: true })
+const kind = specialGroup('xdry', { title: '吸毒人员', rows: () => [helpers, yesNo('有无犯罪史', 'isCrimeHistory')] })
 
 async function saved(birthday: unknown, change: object = {}) {
   const { data } = await kind.find('1')

@@ -1,10 +1,10 @@
 import { familyApi } from '@/api/citydata/dxbasefamily'
-import type { PeopleLabelRecord } from '@/api/citydata/peoplelabel'
+import { type PeopleLabelRecord, peopleLabelApi } from '@/api/citydata/peoplelabel'
+import { type GroupKey, personKinds } from '@/api/citydata/personKinds'
 import type { FormRow } from '@/components/form/rows'
 import { sentPerson } from '@/components/person/entry'
 import { answered } from '@/components/person/flags'
 import { type PersonKind, rowsOf } from '@/components/person/personKind'
-import type { ApiResponse } from '@/utils/request'
 
 interface Contact {
   name: string
@@ -46,28 +46,28 @@ const withTexts = ({ helpers, controllers, ...label }: Label): PeopleLabelRecord
   ...(controllers && { controllerName: joined(controllers, 'name'), controllerTel: joined(controllers, 'phone') }),
 })
 
-interface SpecialGroup extends Pick<PersonKind, 'page' | 'title' | 'step' | 'changing' | 'list' | 'asks' | 'rows'> {
-  /** What the record goes by when it is sent: with the person, and alone. */
-  payload: string
-  key: string
-  one: (idCard: string) => Promise<ApiResponse<PeopleLabelRecord | null>>
-  add: (body: object) => Promise<ApiResponse>
-}
+type SpecialGroup = Pick<PersonKind, 'title' | 'step' | 'changing' | 'asks' | 'rows'>
 
 /** Somebody whom the city looks after or keeps an eye on. A record is added and changed by the same call. */
-export const specialGroup = ({ payload, key, one, add, ...kind }: SpecialGroup): PersonKind => ({
-  ...kind,
-  async find(idCard) {
-    const reply = await one(idCard)
-    return { ...reply, data: reply.data && withLists(reply.data) }
-  },
-  opened: (label) => answered(rowsOf(kind, { adding: true }), label),
-  found: { id: null },
-  save: ({ person, label }) =>
-    add({
-      basicInfo: JSON.stringify(sentPerson(person)),
-      title: label.id ? '修改' : '新增',
-      [payload]: JSON.stringify(withTexts(label)),
-    }),
-  complete: (label) => familyApi.updateFamilyMembers({ [key]: { payLoad: withTexts(label) } }),
-})
+export function specialGroup(key: GroupKey, kind: SpecialGroup): PersonKind {
+  const { page, payload } = personKinds[key]
+  const { page: list, one, add } = peopleLabelApi[key]
+  return {
+    ...kind,
+    page,
+    list,
+    async find(idCard) {
+      const reply = await one(idCard)
+      return { ...reply, data: reply.data && withLists(reply.data) }
+    },
+    opened: (label) => answered(rowsOf(kind, { adding: true }), label),
+    found: { id: null },
+    save: ({ person, label }) =>
+      add({
+        basicInfo: JSON.stringify(sentPerson(person)),
+        title: label.id ? '修改' : '新增',
+        [payload]: JSON.stringify(withTexts(label)),
+      }),
+    complete: (label) => familyApi.updateFamilyMembers({ [key]: { payLoad: withTexts(label) } }),
+  }
+}

@@ -4,7 +4,7 @@ import type { FormLine, StateTag } from '@/components/form/rows'
 import type { PageButton } from '@/components/page/press'
 import type { RecordList } from '@/components/page/recordList'
 import type { PagePath } from '@/config/pageTable'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 
 type Plan = StrawburnPlan
 export const load = ({ id = '' }) => strawburnApi.getObj(id)

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { dataAppMenuApi, type DataAppMenuNode } from '@/api/core/dataappmenu'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { pageBelow, usePage } from '@/platform/pages'
 import { succeeded } from '@/utils/request'
 

@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { knowledgeBaseApi, type KnowledgeCategory } from '@/api/core/knowledgebase'
-import { askToSignIn } from '@/core/app'
+import { askToSignIn } from '@/core/navigation'
 import { useUserStore } from '@/store/user'
 
 /** Why something is not shown. Whoever has no session is offered to sign in. */

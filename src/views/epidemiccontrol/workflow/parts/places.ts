@@ -2,7 +2,7 @@ import { type FacilityGroup, hospitalFacilityApi } from '@/api/epidemiccontrol/d
 import { quarantineFacilityApi } from '@/api/epidemiccontrol/dxquarantinekfacilities2'
 import { choice } from '@/components/form/rowKinds'
 import type { FormRow } from '@/components/form/rows'
-import { showToast } from '@/core/app'
+import { showToast } from '@/platform/feedback'
 import type { ApiResponse } from '@/utils/request'
 import type { Destination } from './people'
 

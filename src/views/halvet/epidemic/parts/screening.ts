@@ -5,7 +5,7 @@ import { useUserStore } from '@/store/user'
 type Area = Partial<Record<'xsqBmId' | 'jdBmId' | 'sqBmId', number>>
 
 /** Whom the user screens: those of the own district, street or community. */
-export async function ownArea(): Promise<Area> {
+async function ownArea(): Promise<Area> {
   const { deptId, orgaId } = useUserStore().userInfo ?? {}
   const departments = await useDeptStore().getDept()
   const areas: Record<number, Area> = {

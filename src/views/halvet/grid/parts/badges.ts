@@ -1,3 +1,5 @@
+import { type KindKey, kindKeys, kindOf, markOf } from '@/api/citydata/personKinds'
+
 /** A letter that stands for something about a family or its members. */
 export interface Badge {
   letter: string
@@ -29,16 +31,6 @@ const specials: Letters = {
   '08': ['荣', '光荣之家'],
 }
 
-const kinds: Record<string, [letter: string, meaning: string, colour: string]> = {
-  jwry: ['外', '境外人员', 'rgb(255, 133, 135)'],
-  xmsf: ['释', '刑满释放人员', 'rgb(252, 114, 163)'],
-  sqjz: ['矫', '社区矫正人员', 'rgb(251, 185, 37)'],
-  jsza: ['精', '精神障碍患者', 'rgb(153, 199, 99)'],
-  xdry: ['吸', '吸毒人员', 'rgb(95, 209, 219)'],
-  azbry: ['艾', '艾滋病危险人员', 'rgb(97, 176, 255)'],
-  zdqsn: ['青', '重点青少年', 'rgb(175, 137, 224)'],
-}
-
 const filledFrom = (letters: Letters, colour: string) => (codes?: string | null) =>
   (codes ?? '')
     .split(',')
@@ -51,9 +43,10 @@ const filledFrom = (letters: Letters, colour: string) => (codes?: string | null)
 export const dwellingBadges = filledFrom(dwellings, 'rgb(24, 145, 105)')
 export const specialBadges = filledFrom(specials, 'rgb(194, 171, 16)')
 
-/** For the population kinds among the members, which are the keys; most kinds have no badge. */
-export const kindBadges = (found: object | null, without?: string) =>
-  Object.keys(found ?? {}).flatMap((kind): Badge[] => {
-    const [letter, meaning, colour] = (kind !== without && kinds[kind]) || []
-    return letter ? [{ letter, meaning: meaning!, colour: colour! }] : []
+/** For the kinds of persons among the members, which are the keys; not all of them have a badge. */
+export const kindBadges = (found: object | null, without?: KindKey) =>
+  Object.keys(found ?? {}).flatMap((mark): Badge[] => {
+    const key = kindKeys.find((one) => one !== without && markOf(one) === mark)
+    const { name = '', badge } = key ? kindOf(key) : {}
+    return badge ? [{ letter: badge[0], meaning: name, colour: badge[1] }] : []
   })

@@ -15,7 +15,7 @@ import {
 import type { FormLine } from '@/components/form/rows'
 import { deletes, opens } from '@/components/page/buttons'
 import type { RecordCard, RecordList } from '@/components/page/recordList'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { associations } from '../../parts/associations'
 import { attention, grids, idCardAlone } from '../../parts/choices'
 

@@ -1,6 +1,6 @@
 import { jdrhTaskFeedbackApi, type TaskInstruction } from '@/api/citydata/dxjdrhtaskfeedback'
 import { states } from '@/components/page/states'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 
 type Task = TaskInstruction
 

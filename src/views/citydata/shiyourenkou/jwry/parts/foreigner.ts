@@ -52,12 +52,6 @@ export const stayRows = (inFamily: boolean): FormLine<PeopleLabelRecord>[] => [
   longText('备注', 'remark'),
 ]
 
-export const findForeigner = (document: string) => findEntry({ find: peopleLabelApi.getJwryByIdCard }, document)
+export const findForeigner = (document: string) => findEntry({ find: peopleLabelApi.jwry.one }, document)
 
-export const saveForeigner = storing({
-  payload: 'jwInfo',
-  key: 'jwry',
-  more: nowhere,
-  add: peopleLabelApi.addJwry,
-  put: peopleLabelApi.putJwry,
-})
+export const saveForeigner = storing('jwry', nowhere)

@@ -1,4 +1,3 @@
-import { peopleLabelApi } from '@/api/citydata/peoplelabel'
 import {
   anyPhone,
   date,
@@ -13,17 +12,9 @@ import {
 } from '@/components/form/rowKinds'
 import { nowhere, register } from '../../parts/register'
 
-export const floating = register({
-  page: 'views/citydata/shiyourenkou/ldrk/ldry',
-  title: '流动人口',
+export const floating = register('ldrk', {
   changing: '流动人口修改',
-  key: 'ldrk',
-  payload: 'ldInfo',
   more: nowhere,
-  list: peopleLabelApi.getLdrkPage,
-  find: peopleLabelApi.getLdrk,
-  add: peopleLabelApi.addLdrk,
-  put: peopleLabelApi.putLdrk,
   rows: ({ adding, completing }) => [
     text('房东姓名', 'houseOwner', must, adding && { inputType: 'nameModel' }),
     maskedIdCard('房东身份证号', 'houserOwnerIdcard', adding ? { required: '请填写房东身份证' } : must, {

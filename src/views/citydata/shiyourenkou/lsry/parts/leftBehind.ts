@@ -1,4 +1,3 @@
-import { peopleLabelApi } from '@/api/citydata/peoplelabel'
 import {
   anyPhone,
   count,
@@ -14,17 +13,9 @@ import {
 import { open } from '@/components/person/flags'
 import { register } from '../../parts/register'
 
-export const leftBehind = register({
-  page: 'views/citydata/shiyourenkou/lsry/lsry',
-  title: '留守人员',
+export const leftBehind = register('lsry', {
   changing: '留守人口修改',
-  key: 'lsry',
-  payload: 'lsInfo',
   more: { control: false },
-  list: peopleLabelApi.getLsrkPage,
-  find: peopleLabelApi.getLsrk,
-  add: peopleLabelApi.addLsrk,
-  put: peopleLabelApi.putLsrk,
   rows: ({ adding, completing }) => [
     dict('健康状况', 'healthState', 'zdjkzk', completing && must),
     dict('留守人员类型', 'behindType', 'zdlsry', must),

@@ -1,17 +1,10 @@
-import { peopleLabelApi } from '@/api/citydata/peoplelabel'
 import { dict, longText, must, text, yesNo } from '@/components/form/rowKinds'
 import { ifNo, mustIf, unlessNo } from '@/components/person/flags'
 import { helpers, specialGroup } from '../../parts/specialGroup'
 
-export const aidsRisk = specialGroup({
-  page: 'views/citydata/teshurenqun/aizibry/aizibry',
+export const aidsRisk = specialGroup('azbry', {
   title: '艾滋病人员信息',
   changing: '艾滋病人员修改',
-  key: 'azbry',
-  payload: 'azbInfo',
-  list: peopleLabelApi.getAabPage,
-  one: peopleLabelApi.getAzb,
-  add: peopleLabelApi.addAzb,
   asks: { occupationType: must, occupation: must },
   rows: ({ completing }) => [
     dict('感染途径', 'infectType', 'zdgrtj', must),

@@ -1,18 +1,10 @@
-import { peopleLabelApi } from '@/api/citydata/peoplelabel'
 import { count, date, dict, longText, must, starred, text, yesNo } from '@/components/form/rowKinds'
 import { ifNo, mustIf, unlessNo } from '@/components/person/flags'
 import { specialGroup } from '../../parts/specialGroup'
 
-export const disorders = specialGroup({
-  page: 'views/citydata/teshurenqun/jsbhzry/jsbhzry',
+export const disorders = specialGroup('jzbhz', {
   title: '肇事肇祸严重精神障碍患者',
   changing: '肇事肇祸严重精神障碍患者修改',
-  key: 'jzbhz',
-  // As that of the key youth.
-  payload: 'zdqsnInfo',
-  list: peopleLabelApi.gerJsbPage,
-  one: peopleLabelApi.getJsbhz,
-  add: peopleLabelApi.addJsbhz,
   rows: ({ adding, completing, reading }) => [
     dict('家庭经济状况', 'familyEconomy', 'zdjtjjqk', completing && must),
     yesNo('是否纳入低保', 'isBasicLivingAllowance', adding && starred),

@@ -1,4 +1,4 @@
-import { type PeopleLabelRecord, peopleLabelApi } from '@/api/citydata/peoplelabel'
+import type { PeopleLabelRecord } from '@/api/citydata/peoplelabel'
 import { date, dict, longText, must, text, yesNo } from '@/components/form/rowKinds'
 import { readDay } from '@/components/form/parts/day'
 import { ifNo, mustIf, open, unlessNo } from '@/components/person/flags'
@@ -15,15 +15,9 @@ const endOf = (what: string, start: string, end: string) => ({
   },
 })
 
-export const corrected = specialGroup({
-  page: 'views/citydata/teshurenqun/sqjzry/sqjzry',
+export const corrected = specialGroup('sqjz', {
   title: '社区矫正人员',
   changing: '社区矫正人员修改',
-  key: 'sqjz',
-  payload: 'sqjzInfo',
-  list: peopleLabelApi.getJzryPage,
-  one: peopleLabelApi.getJzry,
-  add: peopleLabelApi.addJzry,
   rows: ({ adding, completing }) => [
     text('矫正人员编号', 'correctionPersonCode', must),
     text('原羁押场所', 'prisonersPlace', completing && must),

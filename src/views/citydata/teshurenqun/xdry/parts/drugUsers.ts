@@ -1,17 +1,10 @@
-import { peopleLabelApi } from '@/api/citydata/peoplelabel'
 import { codes, date, dict, longText, must, starred, text, yesNo } from '@/components/form/rowKinds'
 import { ifNo, mustIf, unlessNo } from '@/components/person/flags'
 import { controllers, helpers, specialGroup } from '../../parts/specialGroup'
 
-export const drugUsers = specialGroup({
-  page: 'views/citydata/teshurenqun/xdry/xdry',
+export const drugUsers = specialGroup('xdry', {
   title: '吸毒人员',
   step: '吸毒人员信息',
-  key: 'xdry',
-  payload: 'xdryInfo',
-  list: peopleLabelApi.getXdryPage,
-  one: peopleLabelApi.getXdry,
-  add: peopleLabelApi.addXdry,
   rows: ({ adding, completing, reading }) => [
     date('初次发现日期', 'firstDate', adding && must),
     !reading && dict('吸毒类型', 'drupType', 'zdxdlx', adding ? starred : must),

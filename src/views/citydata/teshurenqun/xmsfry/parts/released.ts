@@ -1,17 +1,10 @@
-import { peopleLabelApi } from '@/api/citydata/peoplelabel'
 import { date, dict, longText, must, text, yesNo } from '@/components/form/rowKinds'
 import { ifNo, mustIf, unlessNo } from '@/components/person/flags'
 import { specialGroup } from '../../parts/specialGroup'
 
-export const released = specialGroup({
-  page: 'views/citydata/teshurenqun/xmsfry/xmsfry',
+export const released = specialGroup('xmsf', {
   title: '刑满释放人员信息',
   changing: '刑满释放人员修改',
-  key: 'xmsf',
-  payload: 'xmsfInfo',
-  list: peopleLabelApi.getXmsfPage,
-  one: peopleLabelApi.getXmsf,
-  add: peopleLabelApi.addXmsf,
   rows: ({ adding, completing }) => [
     yesNo('是否累犯', 'isRecidivism', adding && must),
     dict('原罪名', 'crimeCharge', 'zdyzm', must),

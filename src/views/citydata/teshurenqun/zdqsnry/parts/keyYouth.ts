@@ -1,4 +1,4 @@
-import { type PeopleLabelRecord, peopleLabelApi } from '@/api/citydata/peoplelabel'
+import type { PeopleLabelRecord } from '@/api/citydata/peoplelabel'
 import {
   dict,
   idCardRules,
@@ -17,16 +17,10 @@ import { helpers, specialGroup } from '../../parts/specialGroup'
 const phone = { ...must, unchecked: ({ guardianTel }: PeopleLabelRecord) => !guardianTel }
 const wrong = { rules: idCardRules('监护人公民身份证号错误') }
 
-export const keyYouth = specialGroup({
-  page: 'views/citydata/teshurenqun/zdqsnry/zdqsnry',
+export const keyYouth = specialGroup('zdqsn', {
   title: '重点青少年',
   step: '重点青少年信息',
   changing: '重点青少年修改',
-  key: 'zdqsn',
-  payload: 'zdqsnInfo',
-  list: peopleLabelApi.getQsnPage,
-  one: peopleLabelApi.getQsn,
-  add: peopleLabelApi.addQsn,
   asks: { occupationType: starred, presentAddressCode: starred, presentAddress: starred },
   rows: ({ adding, completing, reading }) => [
     dict('人员类型', 'personType', 'zdrylx', must),

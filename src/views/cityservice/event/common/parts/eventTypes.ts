@@ -5,7 +5,7 @@ import { succeeded } from '@/utils/request'
 import { toTree, type TreeEntry } from '@/utils/tree'
 
 /** The first of a kept tree tells whether any has others below it, and for which workflow it was asked. */
-export type TypeEntry = TreeEntry<EventType> & { isTree?: boolean; workflow?: string }
+type TypeEntry = TreeEntry<EventType> & { isTree?: boolean; workflow?: string }
 
 interface Kept {
   /** Every type, not as a tree. */

@@ -8,7 +8,7 @@ type Check<Model> = string | ((record: Partial<Model>) => string | false | undef
 
 export interface CheckedRow<Model extends object> extends FormRow<Model> {
   /**
-   * Asked before saving, once the `rules` of all rows hold. Rows are asked from the top down, in rounds:
+   * Asked before saving, once the `rules` of all rows hold, in place of `required`. Rows are asked from the top down, in rounds:
    * `{ 1: '请输入发生地点' }` waits until round 0 is through.
    */
   check?: Check<Model> | Record<number, Check<Model>>
@@ -54,7 +54,7 @@ export function useChecks<Model extends object>(
         ...row,
         rules: (record: Partial<Model>) =>
           isAsked(line) ? [answerOf(rules as never, record), complaintOf(line, record)].flat() : [],
-        unchecked: !line.rules && !complaining.value,
+        unchecked: line.unchecked ?? (!!check && !line.rules && !complaining.value),
       } as FormRow<Model>
     }),
   )

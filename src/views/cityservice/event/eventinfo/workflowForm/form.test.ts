@@ -44,8 +44,7 @@ async function open(wfCode: string, formData: EventForm, page: Partial<SubFormPr
         () => '',
         ({ message }: Error) => message,
       )
-      const handed = form.emitted<[EventForm]>('change')?.at(-1)?.[0]
-      const saved = handed && { ...formData, ...handed }
+      const saved = form.emitted<[EventForm]>('change')?.at(-1)?.[0]
       return { told, rows: form.findAll('.form-item-error').map((error) => error.text()), saved }
     },
   }
@@ -191,6 +190,12 @@ describe.each(Object.entries(kinds))('%s', (code, [own, faults, kept]) => {
       expect(reply).toMatchObject({ told, saved: undefined })
       expect(reply.rows).toContain(row)
     })
+})
+
+test('a row that is required and has no check of its own is asked', async () => {
+  useUserStore().SET_USER(JSON.stringify({ ...handler, phone: '' }))
+  const reply = await (await open('event_gslknsq', { ...report, ...enterprise, userTel: '' })).save()
+  expect(reply).toEqual({ told: refused, rows: ['请填写联系方式'], saved: undefined })
 })
 
 const held = (formMode: string, type: string): Partial<SubFormProps> => ({

@@ -8,7 +8,7 @@ import type { FormLine, FormRow } from '@/components/form/rows'
 import type { RecordCard } from '@/components/page/recordList'
 import { states } from '@/components/page/states'
 import type { PageIn } from '@/config/pageTable'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { showToast } from '@/platform/feedback'
 import { remember, usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
@@ -39,7 +39,7 @@ export const state = (record: Aid) => ({ ...status.state(record), ...(closed(rec
 // ---- From page to page an application travels whole
 
 /** The page that shows an application in its state; for some there is none. */
-export function openAid(record: Aid, isWork = false) {
+function openAid(record: Aid, isWork = false) {
   const pages: Record<string, PageIn<`${typeof folder}/`>> = {
     '-1': 'detail',
     0: 'detail',

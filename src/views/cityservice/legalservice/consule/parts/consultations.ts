@@ -1,6 +1,6 @@
 import { consultationApi, type LegalConsultation } from '@/api/cityservice/legalserviceconsule'
 import type { RecordList } from '@/components/page/recordList'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { useBusiness } from '../../parts/business'
 
 const tabs = [

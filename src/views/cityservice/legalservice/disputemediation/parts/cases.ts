@@ -2,7 +2,7 @@ import { type MediationApplication, mediationApi } from '@/api/cityservice/legal
 import { text } from '@/components/form/rowKinds'
 import type { RecordList } from '@/components/page/recordList'
 import { states } from '@/components/page/states'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { folder } from './folder'
 
 export const { state, at } = states('state', {

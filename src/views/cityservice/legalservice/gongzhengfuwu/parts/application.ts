@@ -2,7 +2,7 @@ import { type NotaryApplication, notaryApi } from '@/api/cityservice/legalservic
 import { idCard, longText, text } from '@/components/form/rowKinds'
 import type { FormLine } from '@/components/form/rows'
 import { states } from '@/components/page/states'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { useUserStore } from '@/store/user'
 import { dayText } from '@/utils/time'
 

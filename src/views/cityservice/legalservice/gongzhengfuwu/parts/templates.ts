@@ -1,5 +1,5 @@
 /** Certificates that others have to sign: printed, filled in by hand, brought along. */
-export interface Template {
+interface Template {
   name: string
   /** The document on the server. */
   path: string

@@ -3,7 +3,7 @@ import { dateTime, text } from '@/components/form/rowKinds'
 import type { FormLine } from '@/components/form/rows'
 import type { RecordList } from '@/components/page/recordList'
 import { states } from '@/components/page/states'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { useDictStore } from '@/store/dict'
 
 export const { state, at } = states('reservationStatus', {

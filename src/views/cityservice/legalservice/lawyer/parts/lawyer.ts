@@ -1,5 +1,5 @@
 import type { LawyerProfile } from '@/api/cityservice/legalservicelawyer'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 
 export const portraitOf = ({ photo, sex }: LawyerProfile) =>
   photo || `/static/sysImg/lawyer-${String(sex) === '2' ? 'woman' : 'man'}.png`

@@ -3,7 +3,7 @@ import { files, longText, text } from '@/components/form/rowKinds'
 import type { FormLine } from '@/components/form/rows'
 import type { RecordList } from '@/components/page/recordList'
 import type { PagePath } from '@/config/pageTable'
-import { navTo } from '@/core/app'
+import { navTo } from '@/core/navigation'
 import { usePage } from '@/platform/pages'
 import { given } from '@/utils/query'
 

@@ -1,7 +1,6 @@
 import { mapPoint } from '@/components/form/rowKinds'
-import { matches } from '@/utils/validate'
-import { chinese, isMobile } from '@/utils/validateUtils'
 import { idCardError } from '@/utils/idCard'
+import { chinese, isMobile, matches } from '@/utils/validate'
 import EventTypeSelection from '../../../common/eventTypeSelection.vue'
 import type { EventForm, EventRow, Occasion } from './kind'
 

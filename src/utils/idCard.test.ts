@@ -1,9 +1,5 @@
-import { beforeEach, expect, test } from 'vitest'
-import { shown } from '@/platform/feedback'
-import { readIdCard } from '@/utils/idCard'
-import { checkPhone, IdentityCodeValid } from './numberCheck'
-
-beforeEach(() => (shown.toast = undefined))
+import { expect, test } from 'vitest'
+import { idCardError, readIdCard } from './idCard'
 
 test.each([
   ['153002199001010016', undefined, ''],
@@ -12,19 +8,11 @@ test.each([
   ['1530**********0016', undefined, ''],
   ['153002900101001', undefined, ''],
   ['', undefined, '身份证号格式错误'],
-  [null, '请填写身份证号', '请填写身份证号'],
+  ['153', '请填写身份证号', '请填写身份证号'],
   ['993002199001010016', '请填写身份证号', '地址编码错误'],
   ['153002199001010017', undefined, '校验位错误'],
 ])('ID number %s with the text %s: "%s"', (id, message, error) => {
-  expect(IdentityCodeValid(id, message)).toBe(!error)
-  expect(shown.toast?.text ?? '').toBe(error)
-})
-
-test('a phone number has eleven digits, the second from 3 to 9', () => {
-  expect([checkPhone('19800000001'), checkPhone(13800000001)]).toEqual([true, true])
-  expect(shown.toast).toBeUndefined()
-  expect(checkPhone('12800000001')).toBe(false)
-  expect(shown.toast).toEqual({ text: '手机号码有误，请重填' })
+  expect(idCardError(id, message)).toBe(error)
 })
 
 test.each([

@@ -3,12 +3,10 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import type { UserInfo } from '@/api/auth'
 import { pageFromData } from '@/config/pageTable'
 import { dismissQuestion, shown } from '@/platform/feedback'
-import { navigateTo, pages, redirectTo, switchTab } from '@/platform/pages'
+import { navigateTo, pages, redirectTo, setTabBadge, switchTab } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
-import { type Gate, navTo, setTabBadge } from './app'
-import { scan } from './scan'
+import { type Gate, navTo } from './navigation'
 
-vi.mock('./scan', () => ({ scan: vi.fn() }))
 vi.mock('@/platform/pages', async (load) => ({
   ...(await load<object>()),
   navigateTo: vi.fn(),
@@ -38,11 +36,9 @@ it.each<{ gate: Gate; visitor?: string; newcomer?: string }>([
   ...(['1', 1, true] as const).map((gate) => ({ gate, visitor: '登录', newcomer: '实名' })),
 ])('gate $gate stops visitors for "$visitor", newcomers for "$newcomer"', ({ gate, visitor, newcomer }) => {
   const tries = (stoppedFor?: string) => {
-    expect(navTo('/scan', null, gate)).toBeUndefined()
+    expect(navTo('views/core/task/list', null, gate)).toBe(stoppedFor ? undefined : true)
     expect(asked()).toBe(stoppedFor ?? false)
-    expect(scan).toHaveBeenCalledTimes(stoppedFor ? 0 : 1)
     while (dismissQuestion());
-    vi.mocked(scan).mockClear()
   }
   tries(visitor)
   signInAs('ROLE_3')

@@ -1,27 +1,18 @@
 import { get } from '@/config'
 import { type PageAddress, pageFromData, type PageUrl } from '@/config/pageTable'
-import { showModal, showToast as toast } from '@/platform/feedback'
-import { navigateTo, redirectTo, setTabBadge, switchTab } from '@/platform/pages'
+import { showModal, showToast } from '@/platform/feedback'
+import { navigateTo, redirectTo, switchTab } from '@/platform/pages'
 import { expiring } from '@/platform/storage'
 import { launchMiniProgram, weixinInstalled } from '@/platform/weixin'
 import { useUserStore } from '@/store/user'
 import { toQuery } from '@/utils/query'
-import { scan } from './scan'
 
-export { setTabBadge }
-
-export const getPlatform = () => 'App'
-export const getTabBarLinks = () => get('tabBarLinks')
-export const showToast = (text: string) => toast(text)
-export const showSuccess = (text: string) => toast({ text, icon: 'success' })
-export const showError = (text: string) => toast({ text, icon: 'error' })
 export const checkLogin = () => Boolean(expiring.get('AccessToken'))
-export const getShareUrlParams = (query: object = {}) => toQuery(query)
 
 /** "0": whoever is signed in; "1": only with a verified identity. Anything else opens without a gate. */
 export type Gate = '0' | '1' | 0 | 1 | boolean | string | null | undefined
 
-export interface MiniProgram {
+interface MiniProgram {
   id?: string
   type?: number
   path?: string
@@ -70,6 +61,13 @@ function openMiniProgram({ id, type = 0, path = '' }: MiniProgram) {
   return true
 }
 
+/** The scanner knows places, records and workflows: nobody waits for all that before scanning. */
+const openScanner = () =>
+  import('./scan').then(
+    ({ scan }) => scan(),
+    () => showToast('加载失败，请检查网络'),
+  )
+
 /**
  * The one way from page to page. Paths carry no leading "/". A tab is switched to and drops the query.
  * Answers true when something opened, nothing when the gate stopped it.
@@ -84,8 +82,8 @@ export function navTo(
   if (!passes(gate)) return
   const miniProgram = miniProgramOf(path)
   if (miniProgram) return openMiniProgram(miniProgram) || undefined
-  if (path === '/scan') return void scan()
-  if (getTabBarLinks().includes(path as PageAddress)) {
+  if (path === '/scan') return void openScanner()
+  if (get('tabBarLinks').includes(path as PageAddress)) {
     void switchTab(pageFromData(`/${path as string}`))
     return true
   }

@@ -3,12 +3,13 @@ import { hstConferenceRoomApi } from '@/api/core/hstconferenceroom'
 import { get } from '@/config'
 import { settings } from '@/config/settings'
 import { showModal, showToast } from '@/platform/feedback'
+import { askForRight } from '@/platform/permissions'
 import { nativeModule, phone } from '@/platform/phone'
+import { startActivity, systemName } from '@/platform/runtime'
 import { useUserStore } from '@/store/user'
-import { isIOS, requestAndroid, requestHstPermission } from './permission'
-import { succeeded } from './request'
+import { succeeded } from '@/utils/request'
 
-export interface JoinRequest {
+interface JoinRequest {
   /** The name that the others see. */
   username: string
   password: string
@@ -18,13 +19,12 @@ export interface JoinRequest {
 /** The phone's own meeting screen. It tells nothing of how the meeting goes on. */
 interface MeetingModule {
   joinMeeting(room: object): void
-  enterRoom(room: object): void
 }
 
 const server = { host: settings.meetingHost, port: '1089' }
 const rights = [
-  ['android.permission.CAMERA', '相机'],
-  ['android.permission.RECORD_AUDIO', '录音'],
+  ['camera', '相机'],
+  ['record', '录音'],
 ] as const
 
 /** Whether the meeting screen can't come up: without the app or its rights, which the user is told. */
@@ -35,10 +35,10 @@ export async function isMeetingMissing() {
     return true
   }
   // An iPhone's module asks for camera and microphone by itself.
-  if (isIOS) return false
-  requestHstPermission()
+  if (systemName() === 'iOS') return false
+  startActivity('HSTActivity')
   for (const [right, name] of rights)
-    if ((await requestAndroid(right)) !== 1) {
+    if ((await askForRight(right)) !== 'granted') {
       showToast(`请开启${name}权限`)
       return true
     }
@@ -71,9 +71,6 @@ export const joinMeeting = ({ username, password, roomId }: JoinRequest) =>
       .addLog({ title: '进入好视通会议室', createBy, requestUri: String(roomId) })
       .catch((error) => console.warn('the meeting was not logged', error))
   })
-
-/** The same with an account of the media server. */
-export const enterRoom = (request: JoinRequest) => start((module) => module.enterRoom({ ...server, ...request }))
 
 /** Enters a room that was opened for the user, under this name. */
 export async function openHshByMeetingId({ id, name }: { id: string | number; name: string }) {

@@ -1,8 +1,8 @@
 import { hstConferenceRoomApi } from '@/api/core/hstconferenceroom'
 import { emit } from '@/platform/events'
 import { navigateBack } from '@/platform/pages'
-import { isMeetingMissing } from './hstUtils'
-import { useSubmit } from './useSubmit'
+import { useSubmit } from '@/utils/useSubmit'
+import { isMeetingMissing } from './meeting'
 
 /** Opens a video room for some users and leaves the page: the app then joins it under `name`. */
 export function useMeeting() {

@@ -1,5 +1,5 @@
 import { settings } from '@/config/settings'
-import type { Point } from './mapKit'
+import type { Point } from '@/utils/coordinates'
 
 interface Answer {
   /** 0 when found. */
@@ -14,16 +14,12 @@ async function ask<Reply extends Answer>(
   service: string,
   query: Record<string, string>,
 ): Promise<Partial<Reply> & Answer> {
-  const stop = new AbortController()
-  const timer = setTimeout(() => stop.abort(), 10_000)
   try {
     const address = `${settings.mapServer}/${service}?${new URLSearchParams({ ...query, tk: settings.mapKey })}`
-    return (await (await fetch(address, { signal: stop.signal })).json()) as Reply
+    return (await (await fetch(address, { signal: AbortSignal.timeout(10_000) })).json()) as Reply
   } catch (error) {
     console.error('map service', service, error)
     return { status: unanswered } as Partial<Reply> & Answer
-  } finally {
-    clearTimeout(timer)
   }
 }
 
