@@ -39,6 +39,8 @@ const inUse = (account?: Account) => account !== undefined && account.lockFlag !
 export class Accounts {
   readonly roles: Role[] = []
   private granted = new Map<string, Set<string>>()
+  /** By the roles that give them. */
+  private permissions = new Map<string, Set<string>>()
   private holders: { username: string; roleCode: string }[] = []
 
   constructor(private table: Table<Account>) {
@@ -72,10 +74,11 @@ export class Accounts {
 
   /** Rights of a role; several features may add to the same one. */
   grant = (roleCode: string, permissions: string[]) => {
+    this.permissions.clear()
     this.granted.set(roleCode, new Set([...(this.granted.get(roleCode) ?? []), ...permissions]))
   }
 
-  find = (userId: unknown) => this.all.find((account) => String(account.userId) === String(userId))
+  find = (userId: unknown) => this.table.find(userId)
 
   /** Names and numbers of closed accounts may be taken anew: of several holders it is the one who still signs in. */
   private holder(value: string, ...fields: ('username' | 'phone')[]) {
@@ -118,6 +121,12 @@ export class Accounts {
     if (given.has('DXROLE_WORK') && !roles.some((role) => independent.has(role))) given.add('DXROLE_CITY')
     return [...given]
   }
-  can = (account: Account | undefined, permission: string) =>
-    account !== undefined && this.permissionsOf(account).includes(permission)
+  can = (account: Account | undefined, permission: string) => {
+    if (!account) return false
+    // Lists ask for each of their records.
+    const roles = String(account.roles)
+    const known = this.permissions.get(roles) ?? new Set(this.permissionsOf(account))
+    this.permissions.set(roles, known)
+    return known.has(permission)
+  }
 }

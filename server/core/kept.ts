@@ -25,6 +25,19 @@ export class Kept<Row extends object> {
     this.stored = [...rows]
   }
 
+  /** The part of the list, and of what is stored of it, in which they differ. */
+  private difference() {
+    const { rows } = this.table
+    const { stored } = this
+    const shorter = Math.min(rows.length, stored.length)
+    let from = 0
+    while (from < shorter && rows[from] === stored[from]) from++
+    let after = 0
+    while (after < shorter - from && rows[rows.length - 1 - after] === stored[stored.length - 1 - after]) after++
+    const until = rows.length - after
+    return { from, until, gone: stored.slice(from, stored.length - after) }
+  }
+
   private isSameList() {
     const { rows } = this.table
     if (rows.length !== this.stored.length) return false
@@ -35,32 +48,32 @@ export class Kept<Row extends object> {
   hasChanged = () => this.changed.size > 0 || !this.isSameList()
 
   changes(): Changes<Row> | undefined {
-    const changed = [...this.changed]
     if (this.isSameList())
-      return changed.length ? { gone: [], written: new Map(changed.map((one) => [one, one.place!])) } : undefined
+      return this.changed.size
+        ? { gone: [], written: new Map([...this.changed].map((one) => [one, one.place!])) }
+        : undefined
 
-    const guards = this.table.rows.map((row) => this.guard(row))
+    const { from, until, gone: left } = this.difference()
+    const { rows } = this.table
+    const added = rows.slice(from, until).map((row) => this.guard(row))
     // Records that were pushed as they are get their guard now.
-    for (const [index, { row }] of guards.entries()) this.table.rows[index] = row
-    const before = this.stored.map((row) => this.guard(row))
+    if (added.some(({ row }, index) => row !== rows[from + index]))
+      this.table.rows = [...rows.slice(0, from), ...added.map(({ row }) => row), ...rows.slice(until)]
+    const gone = left.map((row) => this.guard(row))
 
     // New ones at either end take the next numbers. Whatever else came into another order is numbered anew.
-    const known = guards.filter(({ place }) => place !== undefined)
-    const first = guards.indexOf(known[0]!)
-    const last = first + known.length - 1
-    const inOrder =
-      known.length > 0 &&
-      guards[last] === known.at(-1) &&
-      known.every(({ place }, index) => index === 0 || place! > known[index - 1]!.place!)
-    if (!inOrder) return { gone: before, written: new Map(guards.map((one, index) => [one, index])) }
-
-    const left = new Set(guards)
-    const written = new Map<Guard<Row>, number>()
-    for (const [index, guard] of guards.entries()) {
-      const nearest = index < first ? first : index > last ? last : index
-      if (nearest !== index || this.changed.has(guard)) written.set(guard, guards[nearest]!.place! + index - nearest)
-    }
-    return { gone: before.filter((one) => !left.has(one)), written }
+    const atEnd = until === rows.length
+    if (added.length && (!(from === 0 || atEnd) || added.some(({ place }) => place !== undefined)))
+      return {
+        gone: this.stored.map((row) => this.guard(row)),
+        written: new Map(this.table.rows.map((row, index) => [this.guard(row), index])),
+      }
+    const before = from > 0 ? this.guard(rows[from - 1]!).place! + 1 : 0
+    const first = atEnd ? before : this.guard(rows[until]!).place! - added.length
+    const removed = new Set(gone)
+    const written = new Map([...this.changed].flatMap((one) => (removed.has(one) ? [] : [[one, one.place!]])))
+    for (const [index, guard] of added.entries()) written.set(guard, first + index)
+    return { gone, written }
   }
 
   settle({ gone, written }: Changes<Row>) {

@@ -70,6 +70,14 @@ export function pageOf<Row>(rows: Row[], query: Record<string, unknown>): PageRe
   }
 }
 
+interface Index<Row> {
+  list: Row[]
+  oldest: Row | undefined
+  /** So many records, counted from the oldest, are in it. */
+  count: number
+  found: Map<string, Row[]>
+}
+
 /** What every list may be asked with. */
 const paging = ['current', 'size', 'sort', 'dir']
 
@@ -110,7 +118,32 @@ export class Table<Row extends object = Fields> {
     return this.options.owner ?? 'createUserId'
   }
 
-  find = (id: unknown) => this.rows.find((row) => same((row as Fields)[this.key], id))
+  /** The first record with this id. */
+  find = (id: unknown) => this.having(this.key as keyof Row, id).at(-1)
+
+  private indexes = new Map<keyof Row, Index<Row>>()
+
+  /**
+   * The records with this value, the oldest first, without going through all. Only for a field that a record keeps as
+   * long as it lives.
+   */
+  having(field: keyof Row, value: unknown): readonly Row[] {
+    const { rows } = this
+    let index = this.indexes.get(field)
+    // New records come first: whatever else has changed in the list begins the index anew.
+    if (index?.list !== rows || index.oldest !== rows.at(-1) || index.count > rows.length) {
+      index = { list: rows, oldest: rows.at(-1), count: 0, found: new Map() }
+      this.indexes.set(field, index)
+    }
+    for (; index.count < rows.length; index.count++) {
+      const row = rows[rows.length - 1 - index.count]!
+      const key = String(row[field] ?? '')
+      const known = index.found.get(key)
+      if (known) known.push(row)
+      else index.found.set(key, [row])
+    }
+    return index.found.get(String(value ?? '')) ?? []
+  }
 
   /** New records come first in lists. */
   add(row: Partial<Row>): Row {
@@ -168,10 +201,19 @@ export class Table<Row extends object = Fields> {
         return (row: Row) => same((row as Fields)[name], text)
       })
     // Nobody finds a record by what is hidden from them.
-    const found = this.rows
-      .filter((row) => this.sees(row, user))
-      .map((row) => this.shown(row, user))
-      .filter((row) => tests.every((test) => test(row)))
+    const found: Row[] = []
+    let malformed: unknown
+    for (const row of this.rows)
+      try {
+        if (!this.sees(row, user)) continue
+        const shown = this.shown(row, user)
+        if (tests.every((test) => test(shown))) found.push(shown)
+      } catch (error) {
+        // One record that can't be read must not take the list from everybody.
+        if (!(error instanceof TypeError)) throw error
+        malformed = error
+      }
+    if (malformed) console.error(`${this.name} has a malformed record:`, malformed)
     const field = String(query.sort ?? '')
     if (!known(field)) return found
     const valueOf = (row: Row) => String((row as Fields)[field] ?? '')

@@ -14,9 +14,11 @@ export async function startServer(file?: string) {
     env: { ...process.env, PORT: '0', ...(file ? { VELMORA_DATA: file } : { VELMORA_TEST: '1' }) },
     stdio: ['ignore', 'pipe', 'inherit'],
   })
+  const ended = new Promise((resolve) => server.once('exit', resolve))
   for await (const line of createInterface({ input: server.stdout })) {
     const address = line.match(/http:\/\/\S+/)?.[0]
-    if (address) return { stop: (signal?: NodeJS.Signals) => server.kill(signal), address: address.replace(/\/$/, '') }
+    if (address)
+      return { stop: (signal?: NodeJS.Signals) => server.kill(signal), ended, address: address.replace(/\/$/, '') }
   }
   throw new Error('The server ended before it was ready')
 }

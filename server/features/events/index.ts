@@ -180,7 +180,7 @@ export default (server: Server) => {
       Object.assign(row, { evaluateType, evaluateTime: now(), taskGroup: '评价' })
     },
   })
-  const byInstance = (id: unknown) => events.rows.find(({ mainId }) => mainId && String(mainId) === String(id))
+  const byInstance = (id: unknown) => (id ? events.having('mainId', id).at(-1) : undefined)
 
   function follow({ main, form, streams }: Instance<EventInfo>, workflowCode: string, phase: string) {
     const row = byInstance(main.id) ?? events.add({ mainId: main.id })

@@ -52,13 +52,10 @@ export const definitionOf = (server: Server, { wfCode }: KeptMain) => workflowOf
 
 export const streamsOf = (server: Server, ywId: number) =>
   streams(server)
-    .rows.filter((stream) => stream.ywId === ywId)
+    .having('ywId', ywId)
     .toSorted((one, other) => one.id - other.id)
 
-export const filesOf = (server: Server, ywId: number) =>
-  files(server)
-    .rows.filter((file) => file.ywId === ywId)
-    .toReversed()
+export const filesOf = (server: Server, ywId: number) => [...files(server).having('ywId', ywId)]
 
 export function readForm(text: string | undefined): Record<string, unknown> {
   try {
@@ -76,8 +73,12 @@ export function instanceOf(server: Server, main: KeptMain): Instance {
 
 /** Whether an instance waits for this user. */
 export const waitsFor = (server: Server, ywId: unknown, userId: unknown) =>
-  streams(server).rows.some((stream) => stream.ywId === ywId && !stream.jsTime && stream.blRyId === userId)
+  streams(server)
+    .having('ywId', ywId)
+    .some(({ jsTime, blRyId }) => !jsTime && blRyId === userId)
 
 /** Whether a step of an instance is or was in the hands of this user. */
 export const handles = (server: Server, ywId: unknown, userId: unknown) =>
-  streams(server).rows.some((stream) => stream.ywId === ywId && stream.blRyId === userId)
+  streams(server)
+    .having('ywId', ywId)
+    .some(({ blRyId }) => blRyId === userId)
