@@ -1,7 +1,9 @@
 import './platform/polyfills'
+import './platform/look'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import App from './App.vue'
+import { get } from './config'
 import { navTo } from './core/navigation'
 import { startUp } from './core/startUp'
 import { followFocus } from './platform/focus'
@@ -20,6 +22,7 @@ for (const style of document.querySelectorAll('body link[rel="stylesheet"]')) {
   document.head.prepend(first)
 }
 
+document.title = get('title')
 const app = createApp(App).use(createPinia())
 // Journeys, and the scripts that make pictures, open pages with it.
 app.config.globalProperties.$navTo = navTo

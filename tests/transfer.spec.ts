@@ -66,7 +66,7 @@ test('three people come into isolation at night: reported, assessed, driven, rec
   }
   const office = (...ids: number[]) =>
     callAs(worker, address, 'official', 'POST', 'control/dxcontrolpersonnel/arrange', { ids })
-  const all = ['沈桂兰', '梁文山', '薛家乐']
+  const all = ['沈桂兰', '梁文山', '薛明亮']
 
   await office(1, 2, 3)
   const choose = async () => {
@@ -77,7 +77,7 @@ test('three people come into isolation at night: reported, assessed, driven, rec
   expect(await handle(worker, '转运申请', all, '提交申请', choose)).toEqual(['王立群'])
   expect(await handle(official, '名单审核', all, '审核通过')).toEqual(['陈建国', '刘淑芬'])
   await handle(director, '名单确认', ['梁文山'], '确认名单')
-  await handle(worker, '名单确认', ['沈桂兰', '薛家乐'], '确认名单')
+  await handle(worker, '名单确认', ['沈桂兰', '薛明亮'], '确认名单')
 
   await handle(official, '研判居家或隔离', all, '研判完成', async () => {
     const third = official.locator('.people-form-person:visible').nth(2)
@@ -105,9 +105,9 @@ test('three people come into isolation at night: reported, assessed, driven, rec
   expect(await handle(official, '居家转运', ['沈桂兰', '梁文山'], '确认转运', driveFirst)).toEqual(['陈建国', '刘淑芬'])
   await handle(worker, '居家接收', ['沈桂兰'], '确认接收', seeCar(worker, first))
   await handle(director, '居家接收', ['梁文山'], '确认接收', seeCar(director, first))
-  expect(await handle(official, '隔离转运', ['薛家乐'], '确认转运', drive(second, '乌力吉'))).toEqual(['高峰'])
+  expect(await handle(official, '隔离转运', ['薛明亮'], '确认转运', drive(second, '乌力吉'))).toEqual(['高峰'])
   // The vehicles of the others stay as they are.
-  await handle(keeper, '隔离点接收', ['薛家乐'], '确认接收', seeCar(keeper, first))
+  await handle(keeper, '隔离点接收', ['薛明亮'], '确认接收', seeCar(keeper, first))
   await follow(worker, '人员转运：沈桂兰等3人，已办结')
 
   await back(worker)
@@ -117,7 +117,7 @@ test('three people come into isolation at night: reported, assessed, driven, rec
     .getByRole('row', { name: /^次密接/ })
     .getByRole('button')
     .tap()
-  await cards(worker).filter({ hasText: '薛家乐' }).tap()
+  await cards(worker).filter({ hasText: '薛明亮' }).tap()
   await press(worker, '关爱服务')
   await fill(worker, { 服务内容: '送去药品和被褥' })
   await press(worker, '提交')
@@ -128,12 +128,12 @@ test('three people come into isolation at night: reported, assessed, driven, rec
   for (let pages = 0; pages < 4; pages++) await back(worker)
   await go(worker, '消息')
 
-  matter = '薛家乐'
+  matter = '薛明亮'
   await office(3)
-  await handle(worker, '转运申请', ['薛家乐'], '提交申请', () => fill(worker, { 转运模式: ['隔离期满转运'] }))
-  await handle(official, '研判居家或继续隔离', ['薛家乐'], '研判完成')
-  await handle(official, '居家转运', ['薛家乐'], '确认转运', drive(first, '孟庆海'))
-  await handle(worker, '居家接收', ['薛家乐'], '确认接收')
+  await handle(worker, '转运申请', ['薛明亮'], '提交申请', () => fill(worker, { 转运模式: ['隔离期满转运'] }))
+  await handle(official, '研判居家或继续隔离', ['薛明亮'], '研判完成')
+  await handle(official, '居家转运', ['薛明亮'], '确认转运', drive(first, '孟庆海'))
+  await handle(worker, '居家接收', ['薛明亮'], '确认接收')
 
   matter = '沈桂兰等3人'
   await office(1, 2, 3)

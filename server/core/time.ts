@@ -19,6 +19,14 @@ export const happened = (daysAgo: number, time: string) => [daysFrom(-daysAgo, t
 
 export const hoursFrom = (hours: number) => cityTime().add(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
 
+/** The same for what somebody did at work: between 9 and 18 o'clock of that day, in the same order, and never after now. */
+export function workedAt(hours: number) {
+  const time = hoursFrom(hours)
+  const midnight = `${time.slice(0, 10)} 00:00:00`
+  const byDay = later(midnight, 9 + (secondsBetween(midnight, time) / 3600) * (9 / 24))
+  return [byDay, now()].toSorted()[0]!
+}
+
 /** A time so many hours after another one. */
 export const later = (time: string, hours: number) => dayjs.utc(time).add(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
 

@@ -3,7 +3,9 @@ import { settings } from './settings'
 
 /** What this build is and which servers it talks to. Fixed from start to end; nobody writes to it. */
 export const config = {
-  name: 'Velmora',
+  name: settings.name,
+  /** Staff have an app of their own. */
+  title: settings.name + { people: '群众端', work: '工作端' }[settings.terminal],
   appid: settings.appid,
   platform: `${settings.platform}-${settings.terminal}`,
   tenantId: settings.tenantId,
@@ -18,7 +20,6 @@ export const config = {
     'pages/msg/index',
     'pages/user/halvet-people/index',
   ] as PageAddress[],
-  class: 'halvet-people',
   route: settings.route,
   mode: 'pro',
   watermark: settings.watermark,

@@ -16,8 +16,6 @@ export interface BarButton {
   icon?: string
 }
 
-export const defaultTitle = 'Velmora群众端'
-
 export const tabBar = [
   { text: '首页', path: 'pages/index/halvet-people/index', icon: 'home.png', activeIcon: 'home-active-people.png' },
   { text: '消息', path: 'pages/msg/index', icon: 'cate.png', activeIcon: 'cate-active-people.png' },

@@ -7,6 +7,10 @@ import { clientCredentials, passwordKey, samplePassword } from './standIn'
 const { protocol, host } = location
 
 export const settings = {
+  /** The app's name, in bars, the browser's tab and messages. */
+  name: 'Velmora',
+  /** Other colours than orange: of lines and icons, below white text, of text, and behind it. */
+  colours: undefined as Record<'theme' | 'theme-fill' | 'theme-deep' | 'theme-soft', string> | undefined,
   appid: 'VELMORA2700001',
   apiMode: `${protocol}//`,
   apiUrl: `${host}/api`,

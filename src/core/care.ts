@@ -1,22 +1,21 @@
-import { computed, reactive, watchEffect } from 'vue'
+import { computed, ref, watchEffect } from 'vue'
 import { expiring } from '@/platform/storage'
 
-/** The care mode's style class with its leading blank (" care"), or empty text: larger type on every page. */
-export const care = reactive({ care: '' })
+const isOn = ref(false)
 
-// The bars and dialogs around the pages grow with them.
-watchEffect(() => document.documentElement.classList.toggle('care', Boolean(care.care)))
+// Bars and dialogs around the pages grow with them.
+watchEffect(() => document.documentElement.classList.toggle('care', isOn.value))
 
 export const loadCare = () => {
-  care.care = expiring.get('care')
+  isOn.value = Boolean(expiring.get('care'))
 }
 
-/** Whether the care mode is on; set, it stays so at the next start. */
+/** Whether the care mode is on, with larger type on every page; set, it stays so at the next start. */
 export const caring = computed({
-  get: () => Boolean(care.care),
+  get: () => isOn.value,
   set(on) {
-    care.care = on ? ' care' : ''
-    if (on) expiring.set('care', care.care)
+    isOn.value = on
+    if (on) expiring.set('care', 'care')
     else expiring.remove('care')
   },
 })

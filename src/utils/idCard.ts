@@ -7,7 +7,7 @@ const hasProvince = (idCard: string) => provinces.has(idCard.slice(0, 2))
 const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
 
 /** The last character that the first 17 digits of an ID number ask for. */
-function idCardCheckCharacter(idCard: string) {
+export function idCardCheckCharacter(idCard: string) {
   const sum = weights.reduce((total, weight, index) => total + weight * Number(idCard[index]), 0)
   return '10X98765432'[sum % 11]
 }

@@ -1,6 +1,6 @@
 import type { EnterpriseAppeal } from '../../../src/api/cityservice/dxwechatquestionco'
 import { department } from '../../city/departments'
-import { briefOf } from '../../core/brief'
+import { beginningOf } from '../../core/beginning'
 import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
@@ -20,7 +20,13 @@ export function arrive(server: Server, appeal: Partial<EnterpriseAppeal>) {
   const page = `views/cityservice/wechat/appealreporting/detail?id=${row.id}` as const
   const confidant = server.accounts.byPhone(row.confidentTel)
   if (confidant)
-    tell(server, confidant.userId, '企业服务', `${row.coName}有新的诉求：${briefOf(row.coProblemOther)}，请受理`, page)
+    tell(
+      server,
+      confidant.userId,
+      '企业服务',
+      `${row.coName}有新的诉求：${beginningOf(row.coProblemOther)}，请受理`,
+      page,
+    )
   return row
 }
 

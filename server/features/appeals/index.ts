@@ -6,7 +6,7 @@ import type {
 } from '../../../src/api/cityservice/dxwechatquestionco'
 import { childrenOf, deptOf } from '../../city/departments'
 import type { Account } from '../../core/accounts'
-import { briefOf } from '../../core/brief'
+import { beginningOf } from '../../core/beginning'
 import { refuse } from '../../core/refusal'
 import { bare, type Server } from '../../core/server'
 import { share } from '../../core/share'
@@ -67,7 +67,7 @@ export default (server: Server) => {
     code: 'enterprise_appeals',
     name: '企业诉求办理',
     starts: ['Task_09wvu9z', 'Task_0z05me8'],
-    title: ({ coName, coProblemOther }) => `${coName}：${briefOf(coProblemOther)}`,
+    title: ({ coName, coProblemOther }) => `${coName}：${beginningOf(coProblemOther)}`,
     column: [
       { type: 'input', prop: 'coName', label: '企业名称' },
       { type: 'input', prop: 'coContacts', label: '企业联系人' },

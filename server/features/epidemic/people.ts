@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { ControlPerson, IdentityCount } from '../../../src/api/control/dxcontrolpersonnel'
 import type { EpidemicPerson } from '../../../src/api/epidemiccontrol/dxpersonnel2'
 import { deptOf, isWithin, pathTo } from '../../city/departments'
-import { idNumber, readIdNumber, userOf } from '../../city/people'
+import { idNumber, numbersOf, userOf } from '../../city/people'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
@@ -31,9 +31,9 @@ type Sample = [
   diagnosis?: string,
 ]
 const samples: Sample[] = [
-  ['沈桂兰', '1956-03-08', '女', '杨柳社区', '密接', '待转运', '是', 'worker'],
-  ['梁文山', '1961-11-20', '男', '杨柳社区', '密接', '待转运', '是', 'director'],
-  ['薛家乐', '1988-09-15', '男', '杨柳社区', '次密接', '待转运', '是', 'worker'],
+  ['沈桂兰', '1946-03-08', '女', '杨柳社区', '密接', '待转运', '是', 'worker'],
+  ['梁文山', '1951-11-20', '男', '杨柳社区', '密接', '待转运', '是', 'director'],
+  ['薛明亮', '1988-09-15', '男', '杨柳社区', '次密接', '待转运', '是', 'worker'],
   ['阿古拉', '1979-02-02', '男', '春晖社区', '阳性病例', '待转运', '是', 'staff23', '轻型'],
   ['段雨桐', '1994-06-30', '女', '杨柳社区', '确诊', '医学治疗', '是', 'worker', '普通型'],
   ['蒋丽华', '1972-12-11', '女', '杨柳社区', '密接', '居家隔离', '否', 'worker'],
@@ -60,16 +60,16 @@ const above: Record<string, string> = {
 function person(server: Server, sample: Sample, index: number): Controlled {
   const [name, birthday, sex, community, identity, state, qrSf, responsible, diagnosis = ''] = sample
   const [district, street, own] = pathTo(deptOf(community)).slice(-3)
-  const idcard = idNumber(birthday, 300 + index, sex)
+  const tel = `139000006${String(index + 1).padStart(2, '0')}`
+  const numbers = numbersOf(name) ?? { idcard: idNumber(birthday, 300 + index, sex), tel }
   const handler = userOf(responsible)
   const [start, end] = state === '集中隔离' ? [-8, -1] : [-4, 3]
   return {
     id: index + 1,
     name,
-    gender: readIdNumber(idcard).sex,
-    idcard,
+    gender: sex,
     age: dayjs().diff(birthday, 'year'),
-    tel: `139000006${String(index + 1).padStart(2, '0')}`,
+    ...numbers,
     homeAddress: `${street!.name}${community}中心街${index * 3 + 2}号楼`,
     attribution: `${district!.name}${street!.name}`,
     identity,

@@ -2,7 +2,7 @@ import type { EnterpriseDemand } from '../../../src/api/cityservice/gslcorporate
 import type { ServerFormColumn } from '../../../src/components/server-form/option'
 import { deptOf } from '../../city/departments'
 import { places } from '../../city/places'
-import { briefOf } from '../../core/brief'
+import { beginningOf } from '../../core/beginning'
 import type { Server } from '../../core/server'
 import { appealsOf, problemKinds, progressOf, solvedOrNot } from '../appeals/appeals'
 import { confidantOf } from '../confidants/people'
@@ -87,7 +87,7 @@ export function demands(server: Server) {
     name: '企业诉求',
     form: { column },
     readers: (user) => server.can(user, 'DXROLE_CITY'),
-    title: ({ enterpriseName = '', content }) => `${enterpriseName}：${briefOf(content)}`,
+    title: ({ enterpriseName = '', content }) => `${enterpriseName}：${beginningOf(content)}`,
     copies({ form }) {
       const confidant = confidantFor(form)
       return confidant ? [accounts.find(confidant.userId)!] : []

@@ -1,6 +1,6 @@
 import type { SupplyDemandPost } from '../../../src/api/cityservice/gslsupplyinfo'
 import { people, userOf } from '../../city/people'
-import { briefOf } from '../../core/brief'
+import { beginningOf } from '../../core/beginning'
 import { handledByItself } from '../../core/byItself'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -64,7 +64,7 @@ export function posts(server: Server) {
           to: ['已通过', '未通过'],
           by: (_, user) => isClerk(user),
           tell: ({ releaseType, gxDescribe, examineSign }) =>
-            `您发布的${Number(releaseType) ? '需求' : '供给'}“${briefOf(gxDescribe)}”${examineSign}审核`,
+            `您发布的${Number(releaseType) ? '需求' : '供给'}“${beginningOf(gxDescribe)}”${examineSign}审核`,
         },
       ],
     },

@@ -1,3 +1,4 @@
+import { booking } from '../../../src/api/cityservice/booking'
 import type { LawyerProfile } from '../../../src/api/cityservice/legalservicelawyer'
 import type { LawyerReservation } from '../../../src/api/cityservice/legalservicereserve'
 import { people, userOf } from '../../city/people'
@@ -52,7 +53,7 @@ const requestOf = ({ name, expectedHandleDate, caseContent }: LawyerReservation)
 const isAsWished = ({ expectedHandleDate, reserveHandleDate }: LawyerReservation) =>
   minute(expectedHandleDate) === minute(reserveHandleDate)
 const answerOf = (row: LawyerReservation) =>
-  Number(row.reservationStatus) === 2
+  Number(row.reservationStatus) === booking.accepted
     ? `${row.lawyerName}律师已接受您的预约${isAsWished(row) ? '' : '，时间有变'}：${minute(row.reserveHandleDate)}，${row.reserveHandleLocation}`
     : `${row.lawyerName}律师不能接受您的预约：${refusals[Number(row.reply)] ?? row.reply}`
 
@@ -114,20 +115,31 @@ export default (server: Server) => {
         )
       },
       moves: [
-        { to: 0, by: 'users', sets: request, tell: requestOf },
-        { from: 0, to: 1, by: isLawyer, tell: ({ lawyerName }) => `${lawyerName}律师已查看您的预约` },
-        { from: [0, 1], to: [2, 3], by: isLawyer, sets: answer, tell: answerOf },
-        { from: 3, to: 4, by: 'owner', tell: ({ name }) => `${name}取消了预约` },
+        { to: booking.asked, by: 'users', sets: request, tell: requestOf },
+        {
+          from: booking.asked,
+          to: booking.seen,
+          by: isLawyer,
+          tell: ({ lawyerName }) => `${lawyerName}律师已查看您的预约`,
+        },
+        {
+          from: [booking.asked, booking.seen],
+          to: [booking.accepted, booking.refused],
+          by: isLawyer,
+          sets: answer,
+          tell: answerOf,
+        },
+        { from: booking.refused, to: booking.withdrawn, by: 'owner', tell: ({ name }) => `${name}取消了预约` },
       ],
     },
     rows: [
-      reservation(0, '房东提前收回房屋并拒绝退还押金，想咨询如何要回押金和搬家费用。'),
-      reservation(2, '公司拖欠三个月工资，准备申请劳动仲裁，需要律师协助整理材料。', {
+      reservation(booking.asked, '房东提前收回房屋并拒绝退还押金，想咨询如何要回押金和搬家费用。'),
+      reservation(booking.accepted, '公司拖欠三个月工资，准备申请劳动仲裁，需要律师协助整理材料。', {
         reserveHandleDate: daysFrom(1, '14:30:00'),
         reserveHandleLocation: '法律援助中心二楼',
         lawyerTel: '13800000007',
       }),
-      reservation(3, '邻居装修造成我家墙面开裂漏水，对方不愿意承担维修费用。', { reply: '1' }),
+      reservation(booking.refused, '邻居装修造成我家墙面开裂漏水，对方不愿意承担维修费用。', { reply: '1' }),
     ],
   })
 }

@@ -91,8 +91,8 @@ const resident = (username: string, residenceDetails: string): Partial<DisputePa
   const about = { name, tel, sex: sex === '女' ? '2' : '1', nation: '01', personnelCategory: '1' }
   return { ...about, certificateCode: '1', certificateNumber: idcard, residenceDetails }
 }
-const lin = resident('resident', '杨柳社区3号楼2单元201')
-const sun = resident('neighbour', '杨柳社区3号楼2单元301')
+const lin = resident('resident', '柳荫花园2号楼2-301')
+const sun = resident('neighbour', '柳荫花园2号楼2-401')
 const manager: Partial<DisputeAgent> = {
   name: '钱文海',
   tel: '13900000016',

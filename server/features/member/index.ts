@@ -6,7 +6,8 @@ import { newPassword } from '../../core/passwords'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { department, deptOf, pathTo } from '../../city/departments'
-import { isIdNumber, readIdNumber } from '../../city/people'
+import { isIdCard } from '../../../src/utils/idCard'
+import { readIdNumber } from '../../city/people'
 import { tell } from '../messages/tell'
 import { readCard } from '../ocr'
 
@@ -57,7 +58,7 @@ export default (server: Server) => {
   }
 
   function faultOf(member: MemberRecord) {
-    if (!isIdNumber(member.idcard)) return '身份证号有误，请核对后重新提交'
+    if (!isIdCard(member.idcard)) return '身份证号有误，请核对后重新提交'
     const card = readCard(server, photoOf(member))
     if (!card) return '证件照片不清晰，请重新上传'
     if (card.idcard !== member.idcard || card.name !== member.nickname) return '填写的信息与证件照片不符'

@@ -1,12 +1,13 @@
 import { refuse } from '../../core/refusal'
 import { bare, type Server } from '../../core/server'
-import { isIdNumber, readIdNumber } from '../../city/people'
+import { isIdCard } from '../../../src/utils/idCard'
+import { readIdNumber } from '../../city/people'
 
 /** What the card on a stored photo says, if it can be read. */
 export function readCard(server: Server, fileName: string) {
   const photo = server.files.find(fileName)?.originName ?? ''
   const [, name, idcard = ''] = /^([\p{Script=Han}·]+)[ _-]?(\d{17}[\dX])\./iu.exec(photo) ?? []
-  return name && isIdNumber(idcard) ? { name, idcard, ...readIdNumber(idcard) } : undefined
+  return name && isIdCard(idcard) ? { name, idcard, ...readIdNumber(idcard) } : undefined
 }
 
 /**

@@ -4,22 +4,13 @@ import { readDay } from '../../../src/components/form/parts/day'
 import { blankFlags } from '../../../src/components/person/person'
 import { department, deptOf } from '../../city/departments'
 import { divisions } from '../../city/divisions'
-import { idNumber, readIdNumber } from '../../city/people'
+import { others, readIdNumber } from '../../city/people'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Answer, Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
-
-/** Those who live here without an account. */
-const others = [
-  ['沈桂兰', '1946-03-08', '女', '杨柳社区', '13900000101'],
-  ['梁文山', '1951-11-20', '男', '杨柳社区', '13900000102'],
-  ['许可欣', '2012-06-01', '女', '荷塘社区', ''],
-  ['薛家乐', '1988-09-15', '男', '晨光社区', '13900000104'],
-  ['阿古拉', '1979-02-02', '男', '春晖社区', '13900000105'],
-] as const
 
 /** A record as complete as its form asks for. */
 export function personOf(fullName: string, idcard: string, deptId: number, tel: string): Partial<BasePerson> {
@@ -98,8 +89,8 @@ export default (server: Server) => {
   const people = peopleOf(server)
   for (const { nickname, idcard, deptId, phone } of server.accounts.all)
     people.add({ ...personOf(nickname, idcard, deptId, phone), checkStatus: '已核验' })
-  for (const [index, [name, birthday, sex, dept, tel]] of others.entries())
-    people.add(personOf(name, idNumber(birthday, 400 + index, sex), deptOf(dept), tel))
+  for (const { name, community, numbers } of others)
+    people.add(personOf(name, numbers.idcard, deptOf(community), numbers.tel))
 
   server.get('citydata/dxbasepeople/getByIdCard/:idcard', ({ params, user }) => {
     if (!server.can(user, 'DXROLE_CITY') && user.idcard !== params.idcard) throw refuse('您没有权限查询他人信息')

@@ -1,6 +1,6 @@
 import type { PersonCheck } from '../../../src/api/citydata/dxbasepeoplecheck'
 import { department, deptOf, isWithin } from '../../city/departments'
-import { idNumber } from '../../city/people'
+import { idNumber, numbersOf } from '../../city/people'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 
@@ -24,6 +24,7 @@ const person = ([fullName, birthday, sex, community, status, info = '']: Sample,
   fullName,
   idcard: idNumber(birthday, 440 + index, sex),
   tel: `139000005${String(index + 1).padStart(2, '0')}`,
+  ...numbersOf(fullName),
   address: `${community}${index + 2}号楼${(index % 4) + 1}单元`,
   deptId: deptOf(community),
   deptName: community,

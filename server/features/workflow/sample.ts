@@ -1,5 +1,5 @@
 import type { Server } from '../../core/server'
-import { hoursFrom, later } from '../../core/time'
+import { later, now, workedAt } from '../../core/time'
 import { workflowOf } from './definition'
 import { nextSteps, passOn } from './passing'
 import { begin, limitsOf, numberOf } from './saving'
@@ -32,7 +32,7 @@ export function sample(server: Server, code: string, by: string, form: object, h
   }
   const all = streamsOf(server, main.id)
   const age = (place: number) => 24 * daysAgo * (1 - place / (hands.length + 1))
-  const at = (place: number) => hoursFrom(-age(place))
+  const at = (place: number) => (age(place) ? workedAt(-age(place)) : now())
   Object.assign(main, { fqTime: at(0), ...limitsOf(definition, daysAgo) })
   const ywMainCode = numberOf(main)
   main.ywMainCode = ywMainCode

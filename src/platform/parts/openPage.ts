@@ -1,6 +1,6 @@
 import { type Component, markRaw, shallowReactive } from 'vue'
 import { get } from '@/config'
-import { type BarButton, defaultTitle, type PageSettings, pageTable } from '@/config/pageTable'
+import { type BarButton, type PageSettings, pageTable } from '@/config/pageTable'
 import { attempt } from './attempt'
 
 const hookNames = ['show', 'hide', 'keep', 'unload', 'pullDown', 'barButton', 'scroll', 'back'] as const
@@ -72,9 +72,6 @@ export function parse(url: string) {
   return { url: clean, path, search, query }
 }
 
-/** Staff have an app of their own. */
-const appTitle = get('platformSystem').terminal === 'work' ? 'Velmora工作端' : defaultTitle
-
 let lastId = 0
 
 export function create(url: string, id = ++lastId): OpenPage {
@@ -85,7 +82,7 @@ export function create(url: string, id = ++lastId): OpenPage {
     ...target,
     id,
     settings,
-    title: settings.title ?? appTitle,
+    title: settings.title ?? get('title'),
     button: settings.button,
     built: false,
     keys: {},

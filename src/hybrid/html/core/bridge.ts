@@ -1,4 +1,5 @@
 import '@/platform/polyfills'
+import '@/platform/look'
 /**
  * A local page's line to the app's web view that shows it. Both have the same origin; others are neither told nor
  * heard. What travels: `{ data }` a payload for the screen that opened the page, `{ back: true }` and `{ open: url }`

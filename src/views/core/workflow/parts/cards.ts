@@ -27,7 +27,6 @@ export const stepList = (
   search: 'keyWord',
   placeholder: '请输入编号、名称、摘要',
   filters: days('接收时间', 'FqTime'),
-  reloadOn: ['show'],
   card: {
     title: 'ywTitle',
     state,

@@ -17,7 +17,6 @@ export function consultations(side: 'detail' | 'lawconsuledetail', parameters?: 
     parameters: parameters ?? { isFinish: -1 },
     ...(parameters && { tabs, tabField: 'isFinish' }),
     // What was read meanwhile is marked so.
-    reloadOn: ['show'],
     card: {
       title: 'consuleContent',
       written: true,

@@ -22,7 +22,6 @@ export const cases = (parameters: object, given: object, title?: string): Record
   title,
   call: mediationApi.getPageMediation,
   parameters,
-  reloadOn: ['show'],
   panel: [
     text('纠纷描述', 'disputeDescribe'),
     text('调解员', 'mediatorName'),

@@ -1,3 +1,4 @@
+import { booking } from '@/api/cityservice/booking'
 import { lawyerReserveApi, type LawyerReservation } from '@/api/cityservice/legalservicereserve'
 import { dateTime, text } from '@/components/form/rowKinds'
 import type { FormLine } from '@/components/form/rows'
@@ -7,11 +8,11 @@ import { navTo } from '@/core/navigation'
 import { useDictStore } from '@/store/dict'
 
 export const { state, at } = states('reservationStatus', {
-  0: ['正在预约', 'warning'],
-  1: ['已查看'],
-  2: ['预约成功', 'success'],
-  3: ['预约拒绝', 'danger'],
-  4: ['取消预约'],
+  [booking.asked]: ['正在预约', 'warning'],
+  [booking.seen]: ['已查看'],
+  [booking.accepted]: ['预约成功', 'success'],
+  [booking.refused]: ['预约拒绝', 'danger'],
+  [booking.withdrawn]: ['取消预约'],
   other: ['未知'],
 })
 
@@ -19,7 +20,6 @@ export const { state, at } = states('reservationStatus', {
 export const reservations = (side: 'people' | 'work', whose: object): RecordList<LawyerReservation> => ({
   call: lawyerReserveApi.getPage,
   parameters: whose,
-  reloadOn: ['show'],
   card: {
     title: 'caseContent',
     written: true,
