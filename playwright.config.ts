@@ -1,6 +1,9 @@
 import { defineConfig } from '@playwright/test'
 import { chromiumPath, smallPhone } from './tests/support/browser.ts'
 
+// The city's time, also for the browsers.
+process.env.TZ = 'Asia/Shanghai'
+
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: false,

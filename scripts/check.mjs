@@ -12,7 +12,7 @@ const steps = [
   ['vue-tsc --noEmit', 'vitest run'],
   ['playwright test'],
 ]
-const env = { ...process.env, PATH: `node_modules/.bin:${process.env.PATH}`, TZ: 'Asia/Shanghai' }
+const env = { ...process.env, PATH: `node_modules/.bin:${process.env.PATH}` }
 
 /** One step alone is told as it goes; of several, each when it is done. */
 function take(step, alone) {

@@ -4,7 +4,8 @@ import type { FormRule } from '@/utils/validate'
 
 /**
  * Every field of a form is a control around one `<vFormItem>`, which draws the frame (label, star, error text,
- * the row that opens something, the read-only row) and checks the value in the form's model. A new control:
+ * the row that opens something, the read-only row) and checks the value in the form's model. A new control, whose name
+ * the type check learns from `npm run dev` or a build:
  *
  *   const props = defineProps<FieldProps & { options: Option[] }>()
  *   const value = defineModel<string>('value')
