@@ -55,69 +55,67 @@ async function join(browser: Browser, address: string, name: string) {
 
 test.afterEach(({ page, address }) => page.request.post(`${address}/api/test/reset`))
 
-test('two people write to each other, also after the line was lost', async ({
-  page: resident,
-  browser,
-  open,
-  signInAs,
-  address,
-}) => {
-  await resident.clock.install()
-  await signInAs('resident')
-  await open('pages/msg/index')
-  await expect(badge(resident)).toHaveText('3')
+test(
+  'two people write to each other, also after the line was lost',
+  { tag: '@loose' },
+  async ({ page: resident, browser, open, signInAs, address }) => {
+    await resident.clock.install()
+    await signInAs('resident')
+    await open('pages/msg/index')
+    await expect(badge(resident)).toHaveText('3')
 
-  const worker = await join(browser, address, 'worker')
-  await row(worker, '林晓雯').click()
-  await say(worker, '明天[emotion_003]<b>见</b>')
-  await expect(row(resident, '陈建国')).toContainText('明天<b>见</b>')
-  await expect(badge(resident)).toHaveText('4')
-  await row(resident, '陈建国').tap()
-  await expect(said(resident).last()).toHaveText('明天<b>见</b>')
+    const worker = await join(browser, address, 'worker')
+    await row(worker, '林晓雯').click()
+    await say(worker, '明天[emotion_003]<b>见</b>')
+    await expect(row(resident, '陈建国')).toContainText('明天<b>见</b>')
+    await expect(badge(resident)).toHaveText('4')
+    await row(resident, '陈建国').tap()
+    await expect(said(resident).last()).toHaveText('明天<b>见</b>')
 
-  for (const round of [1, 2]) {
-    await say(worker, `第${round}句[emotion_014]`)
-    await expect(said(resident).last()).toHaveText(`第${round}句`)
-    await expect(said(resident).last().getByAltText('瞪眼大笑')).toBeVisible()
-    await sendPhoto(resident)
-    await expect(worker.locator('.chat-picture')).toHaveCount(round)
-    await expect(worker.locator('.chat-picture').last()).toHaveJSProperty('naturalWidth', 1)
-    await say(resident, `第${round}次说错`)
-    await expect(said(worker).last()).toHaveText(`第${round}次说错`)
-    await hold(resident, `第${round}次说错`, '撤回')
-    for (const page of [resident, worker]) await expect(notes(page)).toHaveCount(round)
-    if (round === 2) break
+    for (const round of [1, 2]) {
+      await say(worker, `第${round}句[emotion_014]`)
+      await expect(said(resident).last()).toHaveText(`第${round}句`)
+      await expect(said(resident).last().getByAltText('瞪眼大笑')).toBeVisible()
+      await sendPhoto(resident)
+      await expect(worker.locator('.chat-picture')).toHaveCount(round)
+      await expect(worker.locator('.chat-picture').last()).toHaveJSProperty('naturalWidth', 1)
+      await say(resident, `第${round}次说错`)
+      await expect(said(worker).last()).toHaveText(`第${round}次说错`)
+      await hold(resident, `第${round}次说错`, '撤回')
+      for (const page of [resident, worker]) await expect(notes(page)).toHaveCount(round)
+      if (round === 2) break
 
-    const lost = (seconds: number) => resident.request.post(`${address}/api/test/hangUp`, { data: { seconds } })
-    await lost(600)
-    await say(worker, '线路断了')
-    await say(resident, '我也是')
-    for (const page of [resident, worker]) await page.clock.runFor(20_000)
-    await lost(0)
-    for (const page of [resident, worker]) {
-      await page.clock.runFor(5000)
-      await expect(said(page)).toContainText(['线路断了', '我也是'])
+      const lost = (seconds: number) => resident.request.post(`${address}/api/test/hangUp`, { data: { seconds } })
+      await lost(600)
+      await say(worker, '线路断了')
+      await say(resident, '我也是')
+      for (const page of [resident, worker]) await page.clock.runFor(20_000)
+      await lost(0)
+      for (const page of [resident, worker]) {
+        await page.clock.runFor(5000)
+        await expect(said(page)).toContainText(['线路断了', '我也是'])
+      }
     }
-  }
 
-  // What comes while another page lies on the chat is not read.
-  await press(resident, '投诉')
-  await expect(resident.getByLabel('投诉原因')).toBeVisible()
-  await say(worker, '还在吗')
-  await expect(resident.locator('.session', { hasText: '还在吗' }).locator('.van-badge')).toHaveText('1')
-  await resident.goBack()
-  await expect(said(resident).last()).toHaveText('还在吗')
-  await resident.goBack()
-  await expect(badge(resident)).toHaveText('2')
-  await row(resident, '杨柳社区').tap()
-  await expect(said(resident).last()).toContainText('义诊')
-  await resident.goBack()
-  await expect(badge(resident)).toHaveCount(0)
-  await resident.reload()
-  await expect(row(resident, '杨柳社区')).toBeVisible()
-  await expect(badge(resident)).toHaveCount(0)
-  await worker.context().close()
-})
+    // What comes while another page lies on the chat is not read.
+    await press(resident, '投诉')
+    await expect(resident.getByLabel('投诉原因')).toBeVisible()
+    await say(worker, '还在吗')
+    await expect(resident.locator('.session', { hasText: '还在吗' }).locator('.van-badge')).toHaveText('1')
+    await resident.goBack()
+    await expect(said(resident).last()).toHaveText('还在吗')
+    await resident.goBack()
+    await expect(badge(resident)).toHaveText('2')
+    await row(resident, '杨柳社区').tap()
+    await expect(said(resident).last()).toContainText('义诊')
+    await resident.goBack()
+    await expect(badge(resident)).toHaveCount(0)
+    await resident.reload()
+    await expect(row(resident, '杨柳社区')).toBeVisible()
+    await expect(badge(resident)).toHaveCount(0)
+    await worker.context().close()
+  },
+)
 
 test('a message is passed on, kept and leads to its record', async ({ page, open, signInAs }) => {
   await signInAs('resident')

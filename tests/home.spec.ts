@@ -11,7 +11,7 @@ for (const [who, shown, hidden] of [
   ['resident', ['常用应用', '一键办理', '便民服务'], ['工作台']],
   ['worker', ['待办事项', '工作台', '常用应用'], []],
 ] as const)
-  test(`the home page of ${who || 'a visitor'}`, async ({ page, open, signInAs }) => {
+  test(`the home page of ${who || 'a visitor'}`, { tag: '@loose' }, async ({ page, open, signInAs }) => {
     if (who) await signInAs(who)
     await open()
     for (const title of shown) await expect(card(page, title)).toBeVisible()

@@ -4,33 +4,37 @@ import { told } from './support/view.ts'
 
 const folder = 'views/cityservice/legalservice'
 
-test('a resident finds a lawyer, books her and keeps her among the favourites', async ({ page, open, signInAs }) => {
-  await signInAs('resident')
-  await open(`${folder}/lawyer/index`)
-  await press(page, '筛查')
-  await fill(page, { 排序: ['评分从高到低'] })
-  await page.getByLabel('业务专长').tap()
-  await press(page, '确定')
-  await press(page, '查询')
-  await expect(cards(page).locator('h3')).toHaveText(['何静', '顾长青', '沈亦安', '苏文静'])
-  await cards(page).first().tap()
-  await press(page, '收藏')
-  await press(page, '我要预约')
-  await nextMonth(page, '期待办理时间')
-  await fill(page, { 简要案情: '父亲去世后没有遗嘱，兄妹三人对房子的继承份额有争议。' })
-  await pressTwice(page, /legalservicereserve\?/, async () => {
-    await press(page, '提交')
-    await press(page, '确认')
-  })
-  await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible()
-  await open('views/core/mycollect/index')
-  const kept = cards(page).filter({ hasText: '何静' })
-  await kept.getByRole('button', { name: '详情' }).tap()
-  await press(page, '取消收藏')
-  await page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
-  await expect(cards(page).or(page.getByText('列表为空')).filter({ visible: true }).first()).toBeVisible()
-  await expect(kept).toHaveCount(0)
-})
+test(
+  'a resident finds a lawyer, books her and keeps her among the favourites',
+  { tag: '@loose' },
+  async ({ page, open, signInAs }) => {
+    await signInAs('resident')
+    await open(`${folder}/lawyer/index`)
+    await press(page, '筛查')
+    await fill(page, { 排序: ['评分从高到低'] })
+    await page.getByLabel('业务专长').tap()
+    await press(page, '确定')
+    await press(page, '查询')
+    await expect(cards(page).locator('h3')).toHaveText(['何静', '顾长青', '沈亦安', '苏文静'])
+    await cards(page).first().tap()
+    await press(page, '收藏')
+    await press(page, '我要预约')
+    await nextMonth(page, '期待办理时间')
+    await fill(page, { 简要案情: '父亲去世后没有遗嘱，兄妹三人对房子的继承份额有争议。' })
+    await pressTwice(page, /legalservicereserve\?/, async () => {
+      await press(page, '提交')
+      await press(page, '确认')
+    })
+    await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible()
+    await open('views/core/mycollect/index')
+    const kept = cards(page).filter({ hasText: '何静' })
+    await kept.getByRole('button', { name: '详情' }).tap()
+    await press(page, '取消收藏')
+    await page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
+    await expect(cards(page).or(page.getByText('列表为空')).filter({ visible: true }).first()).toBeVisible()
+    await expect(kept).toHaveCount(0)
+  },
+)
 
 test('nobody asks a lawyer who could not read the answer', async ({ page, open, signInAs }) => {
   await signInAs('newcomer')
@@ -39,77 +43,81 @@ test('nobody asks a lawyer who could not read the answer', async ({ page, open, 
   await expect(page.getByText('你还没有进行实名认证')).toBeVisible()
 })
 
-test('two lawyers answer a question, each in a thread of their own', async ({ page, open, signInAs, address }) => {
-  const refuse = (path: string) =>
-    page.request.post(`${address}/api/test/disturb`, {
-      data: { path: `cityservice/${path}`, method: 'POST', msg: '忙' },
-    })
-  const toast = told(page)
+test(
+  'two lawyers answer a question, each in a thread of their own',
+  { tag: '@loose' },
+  async ({ page, open, signInAs, address }) => {
+    const refuse = (path: string) =>
+      page.request.post(`${address}/api/test/disturb`, {
+        data: { path: `cityservice/${path}`, method: 'POST', msg: '忙' },
+      })
+    const toast = told(page)
 
-  await signInAs('resident')
-  await open(`${folder}/consule/iwantconsule`)
-  await page.getByLabel('咨询类别').tap()
-  await press(page, '劳动纠纷')
-  await fill(page, { 简要案情: '公司要求每天加班', 是否公开: ['公开'] })
-  await press(page, '提交')
-  await expect(toast).toHaveText('案例内容应在20-500字之间')
-  await fill(page, { 简要案情: '公司要求每天加班两小时，但是从来不付加班费，应该怎么维权？' })
-  await press(page, '提交')
-  await expect(toast).toHaveText('添加成功')
+    await signInAs('resident')
+    await open(`${folder}/consule/iwantconsule`)
+    await page.getByLabel('咨询类别').tap()
+    await press(page, '劳动纠纷')
+    await fill(page, { 简要案情: '公司要求每天加班', 是否公开: ['公开'] })
+    await press(page, '提交')
+    await expect(toast).toHaveText('案例内容应在20-500字之间')
+    await fill(page, { 简要案情: '公司要求每天加班两小时，但是从来不付加班费，应该怎么维权？' })
+    await press(page, '提交')
+    await expect(toast).toHaveText('添加成功')
 
-  const question = cards(page).filter({ hasText: '加班费' }).first()
-  const answer = page.getByPlaceholder('请输入回复')
-  for (const lawyer of ['lawyer', 'lawyer2']) {
-    await signInAs(lawyer)
+    const question = cards(page).filter({ hasText: '加班费' }).first()
+    const answer = page.getByPlaceholder('请输入回复')
+    for (const lawyer of ['lawyer', 'lawyer2']) {
+      await signInAs(lawyer)
+      await open(`${folder}/consule/mylawconsule`)
+      await expect(question).toContainText('未读')
+      await question.tap()
+      await answer.fill(`请保留考勤记录（${lawyer}）`)
+      // Half an answer waits for whoever looks something up.
+      await press(page, '返回')
+      await question.tap()
+      await expect(answer).toHaveValue(`请保留考勤记录（${lawyer}）`)
+      await refuse('legalserviceconsulereply')
+      await press(page, '回复')
+      await expect(toast).toHaveText('系统错误,请稍后再试')
+      await press(page, '回复')
+      await expect(answer).toHaveValue('')
+    }
+
+    await signInAs('resident')
+    await open('pages/msg/index')
+    await page.getByText('法律咨询').first().tap()
+    await page.getByText('查看详情').last().tap()
+    const thread = page.locator('.page-card:visible').filter({ hasText: '（lawyer）' })
+    await thread.getByRole('button', { name: '查看回复(1)' }).tap()
+    await thread.getByPlaceholder('请输入').fill('没有考勤怎么办？')
+    // A folded thread keeps what was typed there.
+    await thread.getByRole('button', { name: '收起回复(1)' }).tap()
+    await thread.getByRole('button', { name: '查看回复(1)' }).tap()
+    await press(page, '追问')
+    await expect(thread).toContainText('收起回复(2)')
+    const choosing = page.waitForEvent('filechooser')
+    await press(page, '插入文件')
+    await (await choosing).setFiles(picture)
+    await expect(thread).toContainText('收起回复(3)')
+
+    await thread.getByRole('button', { name: '评价' }).tap()
+    await page.getByRole('radio').nth(3).tap()
+    await page.getByPlaceholder('请输入评价').fill('很耐心')
+    await refuse('legalservicerate')
+    await press(page, '提交')
+    await expect(page.getByPlaceholder('请输入评价')).toHaveValue('很耐心')
+    await press(page, '提交')
+    await thread.getByRole('button', { name: '已评价' }).tap()
+    await expect(page.getByPlaceholder('请输入评价')).toHaveValue('很耐心')
+
+    await signInAs('lawyer2')
+    await open(`${folder}/consule/mylawconsule`)
+    await expect(question).toContainText('已读')
+    await signInAs('lawyer')
     await open(`${folder}/consule/mylawconsule`)
     await expect(question).toContainText('未读')
-    await question.tap()
-    await answer.fill(`请保留考勤记录（${lawyer}）`)
-    // Half an answer waits for whoever looks something up.
-    await press(page, '返回')
-    await question.tap()
-    await expect(answer).toHaveValue(`请保留考勤记录（${lawyer}）`)
-    await refuse('legalserviceconsulereply')
-    await press(page, '回复')
-    await expect(toast).toHaveText('系统错误,请稍后再试')
-    await press(page, '回复')
-    await expect(answer).toHaveValue('')
-  }
-
-  await signInAs('resident')
-  await open('pages/msg/index')
-  await page.getByText('法律咨询').first().tap()
-  await page.getByText('查看详情').last().tap()
-  const thread = page.locator('.page-card:visible').filter({ hasText: '（lawyer）' })
-  await thread.getByRole('button', { name: '查看回复(1)' }).tap()
-  await thread.getByPlaceholder('请输入').fill('没有考勤怎么办？')
-  // A folded thread keeps what was typed there.
-  await thread.getByRole('button', { name: '收起回复(1)' }).tap()
-  await thread.getByRole('button', { name: '查看回复(1)' }).tap()
-  await press(page, '追问')
-  await expect(thread).toContainText('收起回复(2)')
-  const choosing = page.waitForEvent('filechooser')
-  await press(page, '插入文件')
-  await (await choosing).setFiles(picture)
-  await expect(thread).toContainText('收起回复(3)')
-
-  await thread.getByRole('button', { name: '评价' }).tap()
-  await page.getByRole('radio').nth(3).tap()
-  await page.getByPlaceholder('请输入评价').fill('很耐心')
-  await refuse('legalservicerate')
-  await press(page, '提交')
-  await expect(page.getByPlaceholder('请输入评价')).toHaveValue('很耐心')
-  await press(page, '提交')
-  await thread.getByRole('button', { name: '已评价' }).tap()
-  await expect(page.getByPlaceholder('请输入评价')).toHaveValue('很耐心')
-
-  await signInAs('lawyer2')
-  await open(`${folder}/consule/mylawconsule`)
-  await expect(question).toContainText('已读')
-  await signInAs('lawyer')
-  await open(`${folder}/consule/mylawconsule`)
-  await expect(question).toContainText('未读')
-})
+  },
+)
 
 test('a lawyer refuses a reservation, and the resident applies again', async ({ page, open, signInAs }) => {
   const reserve = `${folder}/lawyer-reserve`

@@ -7,49 +7,48 @@ import { told } from './support/view.ts'
 const field = (page: Page, label: string) => page.getByLabel(label).filter({ visible: true })
 const organisations = 'views/citydata/feigongyouzhi/jingjizuzhi'
 
-test('a school is added after a refusal, found, changed, read and deleted', async ({
-  page,
-  open,
-  signInAs,
-  address,
-}) => {
-  await signInAs('worker')
-  await open('views/halvet/school/schoolIndex')
-  await press(page, '新增')
-  await fill(page, { 学校名称: '湖滨新区小学', 学校地址: '柳荫街道学府路1号', 学校办学类型: ['小学'] })
-  await fill(page, { 学校所属主管教育行政部门: '湖滨区教育局', 校长姓名: '江南', 校长联系方式: '13900000999' })
-  await press(page, '保存')
-  await expect(told(page)).toHaveText('请填写分管安全保卫责任人姓名')
-  for (const who of ['分管安全保卫责任人', '安全保卫责任人', '治安责任人'])
-    await fill(page, { [`${who}姓名`]: '江南', [`${who}联系方式`]: '13900000999' })
-  await fill(page, { 地址: '杨柳社区' })
+test(
+  'a school is added after a refusal, found, changed, read and deleted',
+  { tag: '@loose' },
+  async ({ page, open, signInAs, address }) => {
+    await signInAs('worker')
+    await open('views/halvet/school/schoolIndex')
+    await press(page, '新增')
+    await fill(page, { 学校名称: '湖滨新区小学', 学校地址: '柳荫街道学府路1号', 学校办学类型: ['小学'] })
+    await fill(page, { 学校所属主管教育行政部门: '湖滨区教育局', 校长姓名: '江南', 校长联系方式: '13900000999' })
+    await press(page, '保存')
+    await expect(told(page)).toHaveText('请填写分管安全保卫责任人姓名')
+    for (const who of ['分管安全保卫责任人', '安全保卫责任人', '治安责任人'])
+      await fill(page, { [`${who}姓名`]: '江南', [`${who}联系方式`]: '13900000999' })
+    await fill(page, { 地址: '杨柳社区' })
 
-  const refusal = { path: 'halvet/dxhvxuexiao', method: 'POST', msg: '该学校正在审核' }
-  await page.request.post(`${address}/api/test/disturb`, { data: refusal })
-  await press(page, '保存')
-  await expect(told(page)).toHaveText(refusal.msg)
-  await expect(field(page, '治安责任人联系方式')).toHaveValue('13900000999')
-  await pressTwice(
-    page,
-    /dxhvxuexiao\?/,
-    () => press(page, '保存'),
-    () => page.reload(),
-  )
-  await expect(told(page)).toHaveText('保存成功!!')
+    const refusal = { path: 'halvet/dxhvxuexiao', method: 'POST', msg: '该学校正在审核' }
+    await page.request.post(`${address}/api/test/disturb`, { data: refusal })
+    await press(page, '保存')
+    await expect(told(page)).toHaveText(refusal.msg)
+    await expect(field(page, '治安责任人联系方式')).toHaveValue('13900000999')
+    await pressTwice(
+      page,
+      /dxhvxuexiao\?/,
+      () => press(page, '保存'),
+      () => page.reload(),
+    )
+    await expect(told(page)).toHaveText('保存成功!!')
 
-  await search(page, '湖滨新区')
-  await expect(cards(page)).toHaveCount(1)
-  await press(page, '修改')
-  await fill(page, { 学校名称: '湖滨新区实验小学' })
-  await press(page, '保存')
-  await expect(cards(page)).toContainText('湖滨新区实验小学')
-  await press(page, '查看详情')
-  await expect(page.getByText('学校办学类型').locator('..')).toContainText('小学')
-  await page.locator('.page-footer:visible').getByRole('button', { name: '返回' }).tap()
-  await press(page, '删除')
-  await press(page, '确认')
-  await expect(page.getByText('列表为空')).toBeVisible()
-})
+    await search(page, '湖滨新区')
+    await expect(cards(page)).toHaveCount(1)
+    await press(page, '修改')
+    await fill(page, { 学校名称: '湖滨新区实验小学' })
+    await press(page, '保存')
+    await expect(cards(page)).toContainText('湖滨新区实验小学')
+    await press(page, '查看详情')
+    await expect(page.getByText('学校办学类型').locator('..')).toContainText('小学')
+    await page.locator('.page-footer:visible').getByRole('button', { name: '返回' }).tap()
+    await press(page, '删除')
+    await press(page, '确认')
+    await expect(page.getByText('列表为空')).toBeVisible()
+  },
+)
 
 test('an organisation keeps its people and all other fields when one is changed', async ({
   page,

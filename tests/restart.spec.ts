@@ -39,7 +39,8 @@ async function register() {
 async function report(token: string) {
   const form = new FormData()
   form.append('file', new Blob(['a photo']), 'photo.png')
-  const fileUrl: string = (await call('POST admin/sys-file/upload', form, token)).data.url
+  const { data } = await call('POST admin/sys-file/upload', form, token)
+  const { url: fileUrl, userId: upRyId, userName: upRyName, upTime } = data
   const { config } = (await call('GET core/workflowywmain/getconfig?wfCode=event_mssx', undefined, token)).data
   const { ywStream } = (
     await call(
@@ -47,7 +48,7 @@ async function report(token: string) {
       {
         wfId: config.id,
         formData: JSON.stringify({ description: '井盖破损' }),
-        ywAttachfiles: [{ groupName: '现场照片', fileUrl }],
+        ywAttachfiles: [{ groupName: '现场照片', fileUrl, upRyId, upRyName, upTime }],
       },
       token,
     )

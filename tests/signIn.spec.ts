@@ -13,27 +13,31 @@ async function expectSignedIn(page: Page, nickname: string) {
   await expect(page.getByText(`你好 ${nickname}`)).toBeVisible()
 }
 
-test('the agreement comes first, a wrong password keeps the name, the right one leads home', async ({ page, open }) => {
-  await open(loginPage)
-  await name(page).fill('resident ')
-  await password(page).fill('wrong')
-  await button(page).tap({ force: true })
-  await expect(told(page)).toHaveText('请先勾选用户协议和隐私政策')
+test(
+  'the agreement comes first, a wrong password keeps the name, the right one leads home',
+  { tag: '@loose' },
+  async ({ page, open }) => {
+    await open(loginPage)
+    await name(page).fill('resident ')
+    await password(page).fill('wrong')
+    await button(page).tap({ force: true })
+    await expect(told(page)).toHaveText('请先勾选用户协议和隐私政策')
 
-  await page.getByRole('button', { name: '《用户协议》' }).tap()
-  await expect(page.getByRole('heading', { name: 'Velmora用户协议' })).toBeVisible()
-  await page.goBack()
-  await agree(page)
-  await button(page).tap()
-  await expect(told(page)).toHaveText('用户名或密码错误')
-  await expect(name(page)).toHaveValue('resident ')
+    await page.getByRole('button', { name: '《用户协议》' }).tap()
+    await expect(page.getByRole('heading', { name: 'Velmora用户协议' })).toBeVisible()
+    await page.goBack()
+    await agree(page)
+    await button(page).tap()
+    await expect(told(page)).toHaveText('用户名或密码错误')
+    await expect(name(page)).toHaveValue('resident ')
 
-  await password(page).fill(samplePassword)
-  await password(page).press('Enter')
-  await expectSignedIn(page, '林晓雯')
-})
+    await password(page).fill(samplePassword)
+    await password(page).press('Enter')
+    await expectSignedIn(page, '林晓雯')
+  },
+)
 
-test('a code sent to the phone signs in once', async ({ page, open }) => {
+test('a code sent to the phone signs in once', { tag: '@loose' }, async ({ page, open }) => {
   const signIn = async () => {
     await open(loginPage)
     await page.getByRole('button', { name: '验证码登录' }).tap()

@@ -3,6 +3,7 @@ import { compress } from 'hono/compress'
 import { cors } from 'hono/cors'
 import type { Accounts } from './accounts'
 import { callFrom } from './call'
+import { loose, loosely } from './loose'
 import type { onceIn } from './once'
 import { Refusal, refuse } from './refusal'
 import { bySpecificity, type Route } from './routes'
@@ -29,9 +30,14 @@ export function answering(routes: Route[], accounts: Accounts, store: Store, onc
       disturbances.add(await req.json<Disturbance>())
       return bare({ code: 0 })
     })
-    app.use('/api/*', async ({ req }, next) => {
-      await disturbances.meet(req.raw)
+    app.post('/api/test/loose', async ({ req }) => {
+      Object.assign(loose, await req.json<typeof loose>())
+      return bare({ code: 0 })
+    })
+    app.use('/api/*', async (context, next) => {
+      await disturbances.meet(context.req.raw)
       await next()
+      context.res = await loosely(context.res, context.req.path)
     })
   }
   for (const { method, path, answer } of routes.sort(bySpecificity))

@@ -2,6 +2,7 @@ import type { IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { live, sessionOf } from './live'
+import { loose, loosened } from './loose'
 
 const sockets = new WebSocketServer({ noServer: true, maxPayload: 64 * 1024 })
 
@@ -45,6 +46,6 @@ function send(phone: WebSocket, text: string) {
 
 /** To every phone on which this user is signed in. */
 export function push(userId: unknown, message: object) {
-  const text = JSON.stringify(message)
+  const text = JSON.stringify(loose.on ? loosened(message) : message)
   for (const [phone, session] of live.sockets) if (String(session.userId) === String(userId)) send(phone, text)
 }

@@ -7,7 +7,7 @@ import { askForRight } from '@/platform/permissions'
 import { nativeModule, phone } from '@/platform/phone'
 import { startActivity, systemName } from '@/platform/runtime'
 import { useUserStore } from '@/store/user'
-import { succeeded } from '@/utils/request'
+import { refusalOf, succeeded } from '@/utils/request'
 
 interface JoinRequest {
   /** The name that the others see. */
@@ -75,7 +75,7 @@ export const joinMeeting = ({ username, password, roomId }: JoinRequest) =>
 /** Enters a room that was opened for the user, under this name. */
 export async function openHshByMeetingId({ id, name }: { id: string | number; name: string }) {
   const reply = await hstConferenceRoomApi.verificationConferenceRoom(id)
-  if (!succeeded(reply)) return showToast({ text: reply.msg ?? '', duration: 2000 })
+  if (!succeeded(reply)) return showToast({ text: refusalOf(reply), duration: 2000 })
   const { hysId, hysPassword } = reply.data
   await joinMeeting({ username: name, password: String(hysPassword), roomId: String(hysId) })
 }

@@ -63,6 +63,8 @@ export const openConversation = ({ receiveType, receiveCode, receiveName }: ImCo
 
 export function enterChat(conversation: ImConversation) {
   openChat = conversation
+  const known = sessions.value.find((one) => sameConversation(one, conversation))
+  if (sessionsState.value !== 'ready' || Number(known?.msgNum)) void marksRead(imMsgApi.read(conversation))
   show(sessions.value)
 }
 

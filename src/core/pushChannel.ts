@@ -2,6 +2,7 @@ import type { ImDelivery } from '@/api/core/immsg'
 import { get } from '@/config'
 import { useUserStore } from '@/store/user'
 import { toQuery } from '@/utils/query'
+import { alike } from '@/utils/request/alike'
 
 /** "smrz": the user's identity has been verified or refused. "read": what was unread has been read. */
 export type PushMessage = { type: 'msg'; info: ImDelivery } | { type: 'smrz' } | { type: 'read' }
@@ -23,7 +24,7 @@ function address() {
 function read(text: string): PushMessage | undefined {
   let message: PushMessage | null
   try {
-    message = JSON.parse(text)
+    message = alike(JSON.parse(text))
   } catch {
     return undefined
   }

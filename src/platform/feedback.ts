@@ -44,7 +44,7 @@ let timer: ReturnType<typeof setTimeout> | undefined
 let questionId = 0
 
 /** Without a text there is nothing to show: many replies come without a message. */
-export function showToast(toast: string | Toast | undefined) {
+export function showToast(toast: string | Toast) {
   const next = typeof toast === 'string' ? { text: toast } : toast
   if (!next?.text) return
   shown.toast = next

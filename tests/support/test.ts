@@ -10,6 +10,8 @@ interface Own {
   open: (path?: string) => Promise<void>
   /** A phone of somebody's own beside `page`, signed in and on the home page. */
   phoneOf: (username: string) => Promise<Page>
+  /** In a test tagged "@loose" the server answers as loosely as those of real cities. */
+  loose: void
 }
 
 /** Every worker has a server of its own with fresh sample data; PORT names one that runs already. */
@@ -35,6 +37,16 @@ export const test = base.extend<Own, { address: string }>({
       stop()
     },
     { scope: 'worker' },
+  ],
+  loose: [
+    async ({ address, request }, use, { tags }) => {
+      const set = (on: boolean) => request.post(`${address}/api/test/loose`, { data: { on } })
+      const isLoose = tags.includes('@loose')
+      if (isLoose) await set(true)
+      await use()
+      if (isLoose) await set(false)
+    },
+    { auto: true },
   ],
   signInAs: async ({ page, address }, use) => use((username) => signIn(page, address, username)),
   open: async ({ page, address }, use) =>

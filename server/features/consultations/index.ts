@@ -164,7 +164,7 @@ export default (server: Server) => {
       replyCreateUserId: user.userId,
       replyCreateUserName: user.nickname,
       replyCreateTime: now(),
-      photo: user.avatar,
+      photo: asks ? '' : user.avatar,
       read: false,
     })
     const matter = question.consuleContent.slice(0, 20)

@@ -78,8 +78,8 @@ export default (server: Server) => {
           from: 0,
           to: 1,
           by: isStaff,
-          sets: ['auditContent', 'reserveDate', ...point],
-          adds: ({ id }) => ({ isAssign: 0, assistanceCode: `FY${now().slice(0, 4)}${String(id).padStart(4, '0')}` }),
+          sets: ['auditContent', 'reserveDate', 'isAssign', ...point],
+          adds: ({ id }) => ({ assistanceCode: `FY${now().slice(0, 4)}${String(id).padStart(4, '0')}` }),
           tell: ({ reserveDate, orgaName, address }) =>
             `您的法律援助申请已审核通过，请于${reserveDate}到${orgaName}（${address}）办理`,
         },

@@ -59,7 +59,6 @@ export default (server: Server) => {
 
   server.get('core/immsg/mymsginfolist', ({ query, user }) => {
     const { maxId } = query
-    if (!maxId) markRead(user, query)
     return listed(user, query)
       .filter(({ id }) => !maxId || compareIds(id, maxId) < 0)
       .slice(0, pageSize)

@@ -99,8 +99,7 @@ export default (server: Server) => {
     return notice
   })
 
-  // The home page asks every minute, signed in or not.
-  server.open.get('core/tzgltzjs/page', ({ query, user }) => pageOf(received.select(query, user), query))
+  server.get('core/tzgltzjs/page', ({ query, user }) => pageOf(received.select(query, user), query))
 
   /** By the id of the own record; a message may name the notice instead. */
   function own(id: unknown, { userId }: Account) {

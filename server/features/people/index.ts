@@ -60,6 +60,11 @@ export default (server: Server) => {
       .sort((one, other) => one.zm.localeCompare(other.zm))
   })
 
+  server.get('admin/user/:id', ({ params }) => {
+    const account = accounts.find(params.id)
+    if (!account) throw refuse('该用户不存在或已注销')
+    return brief(account)
+  })
   server.get('admin/user/getuserbyids', ({ query }) => {
     const ids = listed(query.ids)
     return accounts.all.filter(({ userId }) => ids.includes(String(userId))).map(brief)

@@ -45,7 +45,7 @@ export const receptions: Record<string, { title: string; rooms: ReceptionRoom[] 
     title: '律师视频接待室',
     rooms: [{ roomId: 10886, name: 'Harlen律师视频接待室', remark: '免费法律咨询', tel: '0475-8231804' }],
   },
-  Tobrin心理咨询: {
+  Tobrin心理咨询师: {
     title: '心理咨询视频接待室',
     rooms: [{ roomId: 10887, name: 'Tobrin心理咨询师视频接待室', remark: '心理咨询服务', tel: '0475-8231805' }],
   },

@@ -46,6 +46,8 @@ const open = (ywId: number) =>
   streamsOf(server, ywId)
     .filter(({ jsTime }) => !jsTime)
     .map(({ taskId, blRyName }) => `${taskId} ${blRyName}`)
+/** Who adds a file is known from the session. */
+const others = { upRyId: 1, upRyName: '别人', upTime: '2027-01-01 09:00:00' }
 const stored = (name: string) => server.files.add(name, new Uint8Array([1])).url
 const start = (form = {}) => begin(server, workflowOf(server, { code: 'trial' }), account(resident), form).main
 
@@ -73,7 +75,7 @@ it('keeps what several people fill in at the same time', () => {
     const work = { main: ywMain as KeptMain, form: JSON.parse(ywMain.formData), files: ywAttachfiles }
     return (form: object, file: string) => {
       Object.assign(work.form, form)
-      work.files = [...work.files, { groupName: '照片', fileName: file, fileUrl: stored(file), upRyName: '别人' }]
+      work.files = [...work.files, { groupName: '照片', fileName: file, fileUrl: stored(file), ...others }]
       const ywAttachfiles = work.files
       const body = { ...work.main, formData: JSON.stringify(work.form), wfId, ywAttachfiles }
       const reply = save(server, account(name), { ...body, streamId: held(id, name).id })
@@ -204,10 +206,10 @@ it('gives the steps of those who leave to others, at last to an administrator, a
 it('begins with files that it has, and keeps each once', () => {
   define({ a: { start: true, attachFileConfig: [{ fjName: '照片' }] } })
   const body = { formData: '{"note":"路灯"}', wfId: idOf('trial'), taskId: 'a' }
-  const photo = { groupName: '照片', fileUrl: stored('1.jpg') }
+  const photo = { groupName: '照片', fileUrl: stored('1.jpg'), ...others }
   const { ywStream, ywAttachfiles } = save(server, account(resident), { ...body, ywAttachfiles: [photo] })
   const again = save(server, account(resident), { ...body, streamId: ywStream.id, ywAttachfiles })
-  expect(again.ywAttachfiles).toMatchObject([photo])
+  expect(again.ywAttachfiles).toMatchObject([{ fileUrl: photo.fileUrl }])
   photo.fileUrl = `https://elsewhere.example${photo.fileUrl}`
   expect(() => save(server, account(resident), { ...body, ywAttachfiles: [photo] })).toThrow('文件不存在')
 })

@@ -114,6 +114,7 @@ function keepFiles(server: Server, stream: KeptStream, user: Account, sent: YwAt
   for (const { id, ...file } of sent) {
     if (id || !groups.has(file.groupName)) continue
     if (!server.files.isStored(file.fileUrl)) throw refuse('文件不存在，请重新上传')
+    if (!file.upRyId || !file.upRyName || !file.upTime) throw refuse('附件缺少上传人或上传时间')
     files(server).add({ ...file, ...added })
   }
 }

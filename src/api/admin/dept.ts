@@ -42,25 +42,24 @@ const toFilter = ({ id, children, ...entry }: DeptTree): FilterTree => ({
 
 export const deptApi = {
   allDeptPathInfo: () =>
-    request.get<DeptRecord[]>('admin/dept/allDeptPathInfo', undefined, { isPrompt: true, load: false }),
+    request.list<DeptRecord>('admin/dept/allDeptPathInfo', undefined, { isPrompt: true, load: false }),
   findAllByIsDel: (id?: Id) =>
-    request.get<DeptRecord[]>(`admin/dept/findAllByIsDel${id ? path`/${id}` : ''}`, undefined, quiet),
-  getDeptList: (id: Id) => request.get<DeptRecord[]>(path`admin/dept/findAllByIsDel/${id}`),
+    request.list<DeptRecord>(`admin/dept/findAllByIsDel${id ? path`/${id}` : ''}`, undefined, quiet),
+  getDeptList: (id: Id) => request.list<DeptRecord>(path`admin/dept/findAllByIsDel/${id}`),
   getDeptById: (id: Id) => request.get<DeptRecord>(path`admin/dept/${id}`),
-  getByDeptIdTree: (id: Id) => request.get<DeptTree[]>(path`admin/dept/deptIdTree/${id}`, undefined, loud),
+  getByDeptIdTree: (id: Id) => request.list<DeptTree>(path`admin/dept/deptIdTree/${id}`, undefined, loud),
   /** The widest department of the signed-in user's data. */
   getDeptDataMax: () => request.get<DeptRecord>('admin/dept/getDeptDataMax', undefined, loud),
   /** `levels`: level numbers joined by ",". */
-  getLevelsList: (levels: string) => request.get<DeptRecord[]>(path`admin/dept/getLevelsList/${levels}`),
+  getLevelsList: (levels: string) => request.list<DeptRecord>(path`admin/dept/getLevelsList/${levels}`),
   getLikeName: (search: { deptId: Id; name: string; range: 'all' }) =>
-    request.post<DeptRecord[]>('admin/dept/getLikeName', search, quiet),
+    request.search<DeptRecord>('admin/dept/getLikeName', search, quiet),
   getSecondaryInfo: (id: Id, query: { range: 'all' }) =>
-    request.get<DeptRecord[]>(path`admin/dept/getSecondaryInfo/${id}`, query, quiet),
-  getSubordinateList: (id: Id) =>
-    request.get<DeptRecord[]>(path`admin/dept/getSubordinateList/${id}`, undefined, quiet),
+    request.list<DeptRecord>(path`admin/dept/getSecondaryInfo/${id}`, query, quiet),
+  getSubordinateList: (id: Id) => request.list<DeptRecord>(path`admin/dept/getSubordinateList/${id}`, undefined, quiet),
   /** Takes a ready query text. */
-  getRoleAndLvList: (query: string) => request.get<DeptRecord[]>(`admin/dept/deptlist?${query}`, undefined, loud),
-  getQxDeptTree: (categoryCode: string) => request.get<DeptTree[]>('admin/dept/getQxDeptTree', { categoryCode }, quiet),
+  getRoleAndLvList: (query: string) => request.list<DeptRecord>(`admin/dept/deptlist?${query}`, undefined, loud),
+  getQxDeptTree: (categoryCode: string) => request.list<DeptTree>('admin/dept/getQxDeptTree', { categoryCode }, quiet),
   /** The same tree as a list's filter menu, without the top department itself. */
   async getQxDeptFilter(categoryCode: string) {
     const reply = await deptApi.getQxDeptTree(categoryCode)

@@ -21,16 +21,16 @@ const division = 'core/dmxingzhengquhua'
 
 export const dictApi = {
   getDictType: (name: string) =>
-    request.get<DictItem[]>(
+    request.list<DictItem>(
       `admin/dict/${name.startsWith('static') ? 'statictype' : 'type'}/${path`${name}`}`,
       undefined,
       quiet,
     ),
-  getCoreDmList: (name: string) => request.get<DmItem[]>(path`core/${name}/list`, undefined, quiet),
-  getCoreDmListByXZQH: (code: string) => request.get<DmItem[]>(`${division}/list/${path`${code}`}`, undefined, quiet),
+  getCoreDmList: (name: string) => request.list<DmItem>(path`core/${name}/list`, undefined, quiet),
+  getCoreDmListByXZQH: (code: string) => request.list<DmItem>(`${division}/list/${path`${code}`}`, undefined, quiet),
   /** The divisions one level below. */
-  getLvData: (code: string) => request.get<DmItem[]>(`${division}/getLvData/${path`${code}`}`),
+  getLvData: (code: string) => request.list<DmItem>(`${division}/getLvData/${path`${code}`}`),
   /** The divisions from the top down to this one. */
-  getRootData: (code: string) => request.get<DmItem[]>(`${division}/getRootData/${path`${code}`}`),
+  getRootData: (code: string) => request.list<DmItem>(`${division}/getRootData/${path`${code}`}`),
   getdmName: (code: string) => request.get<DmItem>(`${division}/infoByCode/${path`${code}`}`),
 }

@@ -19,5 +19,5 @@ export interface TopMenuItem {
 export const menuApi = {
   /** The groups that the signed-in user is granted under a router path. */
   getUserTopMenu: (routerPath: string) =>
-    request.get<TopMenuItem[] | null>('admin/menu/getUserTopMenu', { routerPath }, { isPrompt: false }),
+    request.list<TopMenuItem>('admin/menu/getUserTopMenu', { routerPath }, { isPrompt: false }),
 }

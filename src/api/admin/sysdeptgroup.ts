@@ -17,6 +17,6 @@ export const deptGroupApi = {
   getDeptGroupMember(group: string) {
     const { platformSub } = hasConfig.value
     const code = group + (suffixes[platformSub] ?? platformSub)
-    return request.get<DeptGroupMember[]>(path`admin/sysdeptgroup/getDeptGroupMember/${code}`)
+    return request.list<DeptGroupMember>(path`admin/sysdeptgroup/getDeptGroupMember/${code}`)
   },
 }

@@ -42,13 +42,14 @@ export const userApi = {
   fetchList: (query: { current: number; size: number; deptIds?: string }) =>
     request.get<PageResult<Colleague>>('admin/user/page', query, { isPrompt: false, load: true }),
   getUniAllUserByRoleCode: (query: RoleQuery, options?: RequestOptions) =>
-    request.get<RoleUser[]>('admin/user/getUniAllUserByRoleCode', query, { isPrompt: false, load: true, ...options }),
+    request.list<RoleUser>('admin/user/getUniAllUserByRoleCode', query, { isPrompt: false, load: true, ...options }),
+  getUser: (id: Id) => request.get<Pick<Colleague, 'avatar'>>(path`admin/user/${id}`, undefined, quiet),
   /** `ids` joined by ",". */
-  getuserbyids: (ids: string) => request.get<UserBrief[]>('admin/user/getuserbyids', { ids }, quiet),
+  getuserbyids: (ids: string) => request.list<UserBrief>('admin/user/getuserbyids', { ids }, quiet),
   getUserByRoleCodeAndDeptId: (query: { roleCode: string; deptId: Id }) =>
-    request.get<UserBrief[]>('admin/user/getUserByRoleCodeAndDeptId', query, quiet),
+    request.list<UserBrief>('admin/user/getUserByRoleCodeAndDeptId', query, quiet),
   getPhoneInfo: (phone: string) =>
-    request.get<(UserBrief & { phone: string })[]>(path`admin/user/getPhoneInfo/${phone}`, undefined, quiet),
+    request.list<UserBrief & { phone: string }>(path`admin/user/getPhoneInfo/${phone}`, undefined, quiet),
 
   // One's own account.
   editphone: (form: { phone: string; smsCode: string }) => request.put('admin/user/editphone', form, quiet),

@@ -84,5 +84,5 @@ export const familyApi = {
   addPhoneFamilyMemebr: (data: PopulationData) => request.post(`${base}/addPhoneFamilyMemebr`, data),
   updateFamilyMembers: (data: PopulationData) => request.post(`${base}/updateFamilyMembers`, data),
 
-  getRhzfSpecialFamily: () => request.get<SpecialFamilies[]>(`${base}/getRhzfSpecialFamily`),
+  getRhzfSpecialFamily: () => request.list<SpecialFamilies>(`${base}/getRhzfSpecialFamily`),
 }

@@ -128,15 +128,14 @@ export const gridEntityApi = {
   getWgList: (query: Partial<PageQuery>) =>
     request.get<PageResult<GridRecord>>('citydata/dxbasegrid/entity/page', query, quiet),
   getByUserByGridId: (scope: GridScope) =>
-    request.post<GridUser[] | null>('citydata/dxbasegriduser/getByUserByGridId', scope, quiet),
+    request.search<GridUser>('citydata/dxbasegriduser/getByUserByGridId', scope, quiet),
   getEntityListByGridId: (scope: GridScope) =>
-    request.post<AddressEntity[] | null>(`${entities}/getEntityListByGridId`, scope, waiting),
+    request.search<AddressEntity>(`${entities}/getEntityListByGridId`, scope, waiting),
   getPageCountList: (scope: GridScope) =>
     request.post<EntityCounts | null>(`${entities}/getPageCountList`, scope, quiet),
   getSpecialFamily: (scope: GridScope) =>
-    request.post<SpecialFamilyCount[] | null>('citydata/dxbasefamily/getSpecialFamily', scope, quiet),
-  getFamilyByEntityId: (id: Id) =>
-    request.get<EntityFamily[] | null>(path`citydata/dxbasefamily/getFamilyByEntityId/${id}`),
+    request.search<SpecialFamilyCount>('citydata/dxbasefamily/getSpecialFamily', scope, quiet),
+  getFamilyByEntityId: (id: Id) => request.list<EntityFamily>(path`citydata/dxbasefamily/getFamilyByEntityId/${id}`),
   getHouseUnitAndLayer: (building: { pId: number }) =>
     request.post<UnitsAndFloors | null>(`${entities}/getHouseUnitAndLayer`, building, quiet),
   /** `unit` and `floor` count from 0. */
@@ -144,7 +143,7 @@ export const gridEntityApi = {
     request.post<FloorPlan | null>(`${entities}/getHouseListData`, asked, quiet),
   /** `codes` are those of houses, joined by ",". */
   getFamilyDataList: (asked: { pId: Id; codes: string }) =>
-    request.post<HouseFamilies[] | null>(`${entities}/getFamilyDataList`, asked, quiet),
+    request.search<HouseFamilies>(`${entities}/getFamilyDataList`, asked, quiet),
 
   getEntityMainIdByIdCardAndDeptId: (resident: Resident) =>
     request.post<Estate | null>(`${entities}/getEntityMainIdByIdCardAndDeptId`, resident, quiet),

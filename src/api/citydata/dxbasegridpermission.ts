@@ -12,5 +12,5 @@ export interface GridPermission {
 }
 
 export const gridPermissionApi = {
-  getBygridIds: () => request.get<GridPermission[] | null>('citydata/dxbasegridpermission/getBygridIds'),
+  getBygridIds: () => request.list<GridPermission>('citydata/dxbasegridpermission/getBygridIds'),
 }

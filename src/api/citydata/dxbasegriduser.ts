@@ -16,9 +16,9 @@ export interface GridUser {
 export const gridUserApi = {
   /** Those who serve a resident. */
   getGridUserByDeptId: (query: { deptId: string | number; idCard: string }) =>
-    request.get<GridUser[]>('citydata/dxbasegriduser/getGridUserByDeptId', query, { isPrompt: true, load: true }),
+    request.list<GridUser>('citydata/dxbasegriduser/getGridUserByDeptId', query, { isPrompt: true, load: true }),
   getGridUserByGridId: (gridId: string | number) =>
-    request.get<GridUser[]>(path`citydata/dxbasegriduser/getGridUserByGridId/${gridId}`, undefined, {
+    request.list<GridUser>(path`citydata/dxbasegriduser/getGridUserByGridId/${gridId}`, undefined, {
       isPrompt: true,
       silent: true,
       load: false,

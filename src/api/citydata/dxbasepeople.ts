@@ -27,5 +27,5 @@ export const peopleApi = {
     request.get(path`citydata/dxbasepeople/getPhoneByIdCard/${idCard}/${second}`),
   /** A department and those above it. */
   getPdeptlist: (deptId: string | number) =>
-    request.get<Pick<DeptRecord, 'deptId' | 'name'>[]>(path`citydata/dxbasepeople/getPdeptlist/${deptId}`),
+    request.list<Pick<DeptRecord, 'deptId' | 'name'>>(path`citydata/dxbasepeople/getPdeptlist/${deptId}`),
 }

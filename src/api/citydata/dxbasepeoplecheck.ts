@@ -18,5 +18,5 @@ const quiet = { isPrompt: false }
 export const personCheckApi = {
   ...resource<PersonCheck>('citydata/dxbasepeoplecheck', quiet),
   getByIdCard: (idCard: string) =>
-    request.get<PersonCheck[]>(path`citydata/dxbasepeoplecheck/getByIdCard/${idCard}`, undefined, quiet),
+    request.list<PersonCheck>(path`citydata/dxbasepeoplecheck/getByIdCard/${idCard}`, undefined, quiet),
 }

@@ -17,7 +17,7 @@ const quiet: RequestOptions = { isPrompt: false, load: false }
 /** Organisations of neighbours who look after their quarter, and the members of their teams. */
 export const massPreventionOrgApi = {
   fetchList: resource<MassPreventionOrg>('citydata/dxhvqunfangzuzhi', quiet).fetchList,
-  myZuzhi: () => request.get<MassPreventionOrg[]>('citydata/dxhvqunfangzuzhi/myZuzhi', undefined, quiet),
+  myZuzhi: () => request.list<MassPreventionOrg>('citydata/dxhvqunfangzuzhi/myZuzhi', undefined, quiet),
 }
 export const massPreventionTeamApi = {
   fetchList: resource<MassPreventionMember>('citydata/dxhvqunfangduiwu', quiet).fetchList,

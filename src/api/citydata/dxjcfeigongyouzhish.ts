@@ -79,5 +79,5 @@ export const socialOrgApi = {
   ...infoCollectApi,
   /** The party organisations; `{ ab: 1 }` asks for all of them. */
   getSelectDZZ: (body: { ab: 1 }) =>
-    request.post<{ value: string; label: string }[] | null>('dangjian/dwglcommittee/getSelectDZZ', body, quiet),
+    request.search<{ value: string; label: string }>('dangjian/dwglcommittee/getSelectDZZ', body, quiet),
 }

@@ -11,5 +11,5 @@ export interface ResponsiblePerson {
 /** Those who are responsible for key persons. */
 export const responsibilityApi = {
   getBaobaoRen: (query: { keypersonlId: number | string }) =>
-    request.get<ResponsiblePerson[]>('citydata/dxwwbaobao/getBaobaoRen', query),
+    request.list<ResponsiblePerson>('citydata/dxwwbaobao/getBaobaoRen', query),
 }

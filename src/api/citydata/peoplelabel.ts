@@ -65,9 +65,9 @@ export const peopleLabelApi = {
   ...(calls as Record<KindKey, ReturnType<typeof callsOf>>),
 
   getFamilyInfoByIdCard: (idCard: string) =>
-    request.get<HouseLink[] | null>(`${people}/getFamilyInfoByIdCard/${path`${idCard}`}`),
+    request.list<HouseLink>(`${people}/getFamilyInfoByIdCard/${path`${idCard}`}`),
   getDataScopeFamilyInfoByIdCard: (idCard: string) =>
-    request.get<HouseLink[] | null>(`${people}/getDataScopeFamilyInfoByIdCard/${path`${idCard}`}`),
+    request.list<HouseLink>(`${people}/getDataScopeFamilyInfoByIdCard/${path`${idCard}`}`),
 }
 
 /** The person and the record of one kind, as they are entered together. */

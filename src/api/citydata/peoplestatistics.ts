@@ -12,5 +12,5 @@ export interface AgeGroup {
 }
 
 export const peopleStatisticsApi = {
-  ageGroup: () => request.get<AgeGroup[]>('citydata/peoplestatistics/ageGroup', {}, { load: false }),
+  ageGroup: () => request.list<AgeGroup>('citydata/peoplestatistics/ageGroup', {}, { load: false }),
 }

@@ -112,7 +112,7 @@ export const enterpriseAppealApi = {
     const { pra } = reply as { pra?: { sl?: number | string } }
     return { ...reply, data: { ...reply.data, invalid: Math.trunc(Number(pra?.sl ?? 0)) } }
   },
-  getViewQuestionEchart: () => request.get<AppealDeptStat[]>(`${base}/getViewQuestionEchart`, undefined, waiting),
-  getViewQuestionType: () => request.get<AppealTypeStat[]>(`${base}/getViewQuestionType`, undefined, waiting),
-  getViewQuestionConfident: () => request.get<AppealDeptStat[]>(`${base}/getViewQuestionConfident`, undefined, waiting),
+  getViewQuestionEchart: () => request.list<AppealDeptStat>(`${base}/getViewQuestionEchart`, undefined, waiting),
+  getViewQuestionType: () => request.list<AppealTypeStat>(`${base}/getViewQuestionType`, undefined, waiting),
+  getViewQuestionConfident: () => request.list<AppealDeptStat>(`${base}/getViewQuestionConfident`, undefined, waiting),
 }

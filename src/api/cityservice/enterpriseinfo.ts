@@ -12,5 +12,5 @@ export interface EnterpriseInfo {
 export const enterpriseInfoApi = {
   /** Those of a confidant, or those that an official may choose. */
   getList: (query: { archiveId: number } | { userId: number }) =>
-    request.get<EnterpriseInfo[]>('cityservice/enterpriseinfo/list', query),
+    request.list<EnterpriseInfo>('cityservice/enterpriseinfo/list', query),
 }

@@ -85,14 +85,14 @@ export const eventInfoApi = {
   getObjByMainId: (id: number | string) => request.get<EventInfo | null>(`${base}/${path`getObjByMainId/${id}`}`),
   /** Who could handle an event of this department; `userType` is JSON text. */
   getDeptByUserInfo: (query: { deptId: number; userType: string }) =>
-    request.get<object[] | null>(`${base}/getDeptByUserInfoNew`, query),
+    request.list<object>(`${base}/getDeptByUserInfoNew`, query),
 
   /** Reported on each of the last days, and of those still in progress. */
   getDataGroupByWeek: () =>
-    request.get<{ time: string; total: number; blz: number }[]>(`${statistics}/getDataGroupByWeek`),
+    request.list<{ time: string; total: number; blz: number }>(`${statistics}/getDataGroupByWeek`),
   /** Kinds of events, and how many of each are finished. */
   getEventTypeNumByTimeType: (timeType: 'today' | 'week' | 'month' | 'year') =>
-    request.get<{ name: string; total: number; ybj: number }[]>(`${statistics}/getEventTypeNumByTimeType`, {
+    request.list<{ name: string; total: number; ybj: number }>(`${statistics}/getEventTypeNumByTimeType`, {
       timeType,
     }),
 }

@@ -50,13 +50,13 @@ const base = 'cityservice/heatingquestionnaires'
 const plain = resource<HeatingQuestionnaire>(base)
 
 export const heatingQuestionnairesApi = {
-  allStatistics: () => request.get<HeatingLevelCount[]>(`${base}/allStatistics`),
-  deptRanking: () => request.get<HeatingDeptRankRow[]>(`${base}/deptRanking`),
+  allStatistics: () => request.list<HeatingLevelCount>(`${base}/allStatistics`),
+  deptRanking: () => request.list<HeatingDeptRankRow>(`${base}/deptRanking`),
   companyRanking: () => request.get<{ data?: HeatingCompanyRankRow[] }>(`${base}/companyRanking`),
   fetchList: resource<HeatingQuestionnaire>(base, { isPrompt: false, load: false }).fetchList,
   getById: plain.getObj,
   addObj: plain.addObj,
   putObj: plain.putObj,
   deleteById: plain.delObj,
-  getList: (type: string) => request.get<HeatingCompany[]>(`cityservice/heatingcompany/list?type=${path`${type}`}`),
+  getList: (type: string) => request.list<HeatingCompany>(`cityservice/heatingcompany/list?type=${path`${type}`}`),
 }

@@ -32,7 +32,7 @@ type Id = string | number
 
 export const holidayDutyApi = {
   /** The departments that have a roster for this holiday. */
-  getDeptList: (holidayId: Id) => request.get<Id[]>(path`cityservice/holidayduty/getdept/${holidayId}`),
+  getDeptList: (holidayId: Id) => request.list<Id>(path`cityservice/holidayduty/getdept/${holidayId}`),
   getDeptIdList: (deptId: Id, holidayId: Id) =>
-    request.get<HolidayDutyRoster[]>(path`cityservice/holidayduty/list/${deptId}`, { holidayId }),
+    request.list<HolidayDutyRoster>(path`cityservice/holidayduty/list/${deptId}`, { holidayId }),
 }

@@ -17,7 +17,7 @@ type Id = string | number
 
 export const holidayEmergenciesApi = {
   /** The departments that have named somebody. */
-  getDeptList: () => request.get<Id[]>('cityservice/holidayemergencies/getDept'),
+  getDeptList: () => request.list<Id>('cityservice/holidayemergencies/getDept'),
   getDeptIdInfo: (deptId: Id) =>
     request.get<EmergencyDutyInfo>(path`cityservice/holidayemergencies/getDeptIdInfo/${deptId}`),
 }

@@ -11,5 +11,5 @@ export interface HolidayType {
 
 export const holidayTypeApi = {
   fetchList: () =>
-    request.get<HolidayType[]>('cityservice/holidaytype/list', undefined, { isPrompt: false, load: false }),
+    request.list<HolidayType>('cityservice/holidaytype/list', undefined, { isPrompt: false, load: false }),
 }

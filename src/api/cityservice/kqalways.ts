@@ -43,7 +43,7 @@ export const alwaysApi = {
   start: (from: Place & { typeModel: string }) =>
     request.post<PatrolGroup>('cityservice/kqalways/startAndSave', from, { ...waiting, silent: true, once: 'start' }),
   findAllByGroupId: (groupId: string) =>
-    request.get<TrackPoint[] | null>('cityservice/kqalways/getKqAlwaysByAll', { groupId }, waiting),
+    request.list<TrackPoint>('cityservice/kqalways/getKqAlwaysByAll', { groupId }, waiting),
   /** Sent as the patrol goes: nobody waits for it. Answers for how many seconds the one under way has lasted. */
   saveSsjkAll: (entries: PatrolEntry[]) =>
     request.post<number | null>('cityservice/kqalways/saveSsjkAll', entries, { ...quiet, silent: true }),

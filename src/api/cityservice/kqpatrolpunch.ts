@@ -67,8 +67,8 @@ const quiet: RequestOptions = { isPrompt: false, load: false }
 const loud: RequestOptions = { isPrompt: true, load: true }
 
 export const patrolRouteApi = {
-  getAllAvailable: () => request.get<PatrolRoute[]>('cityservice/kqpatroladdress/getAllAvailable', undefined, quiet),
-  getAvailableSpot: () => request.get<PatrolSpot[]>('cityservice/kqpatrolspot/getAvailableSpot', undefined, quiet),
+  getAllAvailable: () => request.list<PatrolRoute>('cityservice/kqpatroladdress/getAllAvailable', undefined, quiet),
+  getAvailableSpot: () => request.list<PatrolSpot>('cityservice/kqpatrolspot/getAvailableSpot', undefined, quiet),
 }
 
 export const patrolTourApi = {
@@ -82,7 +82,7 @@ export const patrolPunchApi = {
   fetchList: resource<PatrolPunch>(punches, loud).fetchList,
   /** `time`: a month, "2026-07". */
   getCountByDate: (query: { time: string; addressId: string }) =>
-    request.get<PunchDayCount[]>(`${punches}/getCountByDate`, query, loud),
+    request.list<PunchDayCount>(`${punches}/getCountByDate`, query, loud),
   /** What the user punched on the latest tour of a route; the tour itself comes as `pra`. */
   getRecently: (routeId: number) =>
     bare.get<ApiResponse<PatrolPunch[]> & { pra?: PatrolTour | null }>(

@@ -45,5 +45,5 @@ export const legalAssistanceApi = {
       silent: true,
     }),
   getPage: plain.fetchList,
-  getAll: () => request.get<LegalAidPoint[]>('cityservice/legalserviceaidpoints/all'),
+  getAll: () => request.list<LegalAidPoint>('cityservice/legalserviceaidpoints/all'),
 }

@@ -71,8 +71,12 @@ export const consultationApi = {
   addObj: plain.addObj,
   updataConsule: plain.putObj,
   getPage: plain.fetchList,
-  getMergeConsule: (consuleId: string | number, userId?: number) =>
-    request.get<ConsultationThreads>(`${base}/getMergeConsule`, { consuleId, userId }),
+  async getMergeConsule(consuleId: string | number, userId?: number) {
+    const options = { lists: ['replyList'] }
+    const reply = await request.get<ConsultationThreads>(`${base}/getMergeConsule`, { consuleId, userId }, options)
+    for (const thread of reply.data?.replyList ?? []) thread.list ??= []
+    return reply
+  },
   addReply: (reply: Partial<ConsultationReply>) => request.post(`${base}reply`, reply),
   isRead: (viewer: { consuleId: number; createUserId?: number; replyLawyerUserId?: number }) =>
     request.put(`${base}reply/isRead`, viewer, { once: false }),

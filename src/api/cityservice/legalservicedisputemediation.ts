@@ -148,7 +148,7 @@ export const mediationApi = {
   },
   getPageMediation: plain.fetchList,
   getPageOrganization: organizations.fetchList,
-  getAllOrganization: () => request.get<OrganizationOption[]>('cityservice/legalservicedisputeorganization/list'),
+  getAllOrganization: () => request.list<OrganizationOption>('cityservice/legalservicedisputeorganization/list'),
   getPageMediator: mediators.fetchList,
   getMediator: mediators.getObj,
   fetchCsjjList: resource<TalkPoint>('citydata/dxcsjcsjjcxx').fetchList,

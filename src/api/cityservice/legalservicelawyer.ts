@@ -40,5 +40,5 @@ const plain = resource<LawyerProfile>('cityservice/legalservicelawyer')
 export const lawyerApi = {
   getPage: plain.fetchList,
   getObj: plain.getObj,
-  getAllLawfirm: () => request.get<LawFirm[]>('cityservice/legalservicelawfirm/list'),
+  getAllLawfirm: () => request.list<LawFirm>('cityservice/legalservicelawfirm/list'),
 }

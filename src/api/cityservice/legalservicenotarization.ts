@@ -58,7 +58,7 @@ export const notaryApi = {
     request.post<NotaryApplication>(`${base}/editGongZhengInfo`, body, telling),
   submitGongZheng: (body: Partial<NotaryApplication>) => request.post(`${base}/submitGongZhengInfo`, body, telling),
   getshixiang: () =>
-    request.get<NotaryMatter[]>('cityservice/legalservicenotarizationmatter/getshixiang', undefined, telling),
+    request.list<NotaryMatter>('cityservice/legalservicenotarizationmatter/getshixiang', undefined, telling),
   getMatterObj: matters.getObj,
   /** Why a registration was refused. */
   getjujueyuanyin: (id: number | string) =>

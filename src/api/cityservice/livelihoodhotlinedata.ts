@@ -34,7 +34,7 @@ const base = 'cityservice/livelihoodhotlinedata'
 
 export const livelihoodHotlineDataApi = {
   getByDeptTypeList: (side: HotlineSide, dataType = '') =>
-    request.get<HotlineRankRow[]>(`${base}/${path`getByDeptTypeList/${side}`}`, dataType ? { dataType } : undefined),
+    request.list<HotlineRankRow>(`${base}/${path`getByDeptTypeList/${side}`}`, dataType ? { dataType } : undefined),
   queryList: (deptType: HotlineSide) =>
-    request.get<HotlineSatisfactionRow[]>(`${base}/list`, { deptType }, { isPrompt: false, load: false }),
+    request.list<HotlineSatisfactionRow>(`${base}/list`, { deptType }, { isPrompt: false, load: false }),
 }

@@ -36,7 +36,7 @@ const quiet: RequestOptions = { isPrompt: false, load: false }
 
 export const memberBenefitsApi = {
   myList: (query: { appCode: string }) =>
-    request.get<MemberIdentity[]>('cityservice/memberbenefits/myList', query, { isPrompt: true }),
+    request.list<MemberIdentity>('cityservice/memberbenefits/myList', query, { isPrompt: true }),
   getObj: (id: number | string) =>
     request.get<{ url?: string; fieldFormat?: string | null }>(path`cityservice/memberbenefits/${id}`),
 }

@@ -56,14 +56,14 @@ export const memberInfoApi = {
   updateXiaquById: (member: MemberRecord) => request.put('cityservice/memberinfo/updateXiaquById', member),
   /** Who has these phone numbers, joined by ",". */
   infobyphones: (phones: string) =>
-    request.get<Pick<MemberRecord, 'userId' | 'nickname' | 'phone'>[]>(
+    request.list<Pick<MemberRecord, 'userId' | 'nickname' | 'phone'>>(
       path`cityservice/memberinfo/infobyphones/${phones}`,
       undefined,
       { load: true },
     ),
   editInfo: (form: PasswordChange) => request.put('admin/user/editpass', form),
   getInfoByIdCardAndFullNameAndDeptId: (query: { idCard?: string; fullName?: string; deptId?: number }) =>
-    request.get<object[]>('citydata/dxbasepeople/getInfoByIdCardAndFullNameAndDeptId', query, { load: true }),
+    request.list<object>('citydata/dxbasepeople/getInfoByIdCardAndFullNameAndDeptId', query, { load: true }),
   getEntityByIdCard: (idcard: string) =>
     request.get<Record<string, unknown> | null>(
       path`dangjian/dwglcommittee/getEntityByIdCard/${idcard}`,

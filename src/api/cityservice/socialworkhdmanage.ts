@@ -41,7 +41,7 @@ export const socialWorkActivityApi = {
 }
 export const socialWorkTeamApi = {
   myList: () =>
-    request.get<{ id: number; ranksName: string }[]>(
+    request.list<{ id: number; ranksName: string }>(
       'cityservice/socialworkvolunteerteammanage/myList',
       undefined,
       quiet,
@@ -49,7 +49,7 @@ export const socialWorkTeamApi = {
 }
 export const socialWorkPartyOrgApi = {
   myList: () =>
-    request.get<{ id: number; dangorgaName: string }[]>('cityservice/socialworkpartyorga/myList', undefined, quiet),
+    request.list<{ id: number; dangorgaName: string }>('cityservice/socialworkpartyorga/myList', undefined, quiet),
 }
 export const socialWorkClaimApi = {
   addObj: (claim: SocialWorkClaim) => request.post('cityservice/socialworkhdclaim', claim),

@@ -100,9 +100,9 @@ export const strawburnApi = {
     request.post<{ total: number; cc: number; gdwd: number }>(`${ledger}/getLedgerTotal`, {}, quiet),
   getReplyTotal: () => request.post<StrawburnTotals>(`${base}/getReplyTotal`, {}, quiet),
   getViewStrawburnJgczqk: () =>
-    request.get<{ deptId: number; deptName: string; dpf: number; ypf: number; yscmj: number }[]>(
+    request.list<{ deptId: number; deptName: string; dpf: number; ypf: number; yscmj: number }>(
       `${base}/getViewStrawburnJgczqk`,
     ),
-  getViewStrawburnJgdrsb: () => request.get<{ deptName: string; sl: number }[]>(`${base}/getViewStrawburnJgdrsb`),
-  getViewStrawburnJgsctj: () => request.get<StrawburnArea[]>(`${base}/getViewStrawburnJgsctj`),
+  getViewStrawburnJgdrsb: () => request.list<{ deptName: string; sl: number }>(`${base}/getViewStrawburnJgdrsb`),
+  getViewStrawburnJgsctj: () => request.list<StrawburnArea>(`${base}/getViewStrawburnJgsctj`),
 }

@@ -6,7 +6,7 @@ export interface PointsEntry {
   id: number
   /** What wrote it: "exchange" or "signin", and the record that it belongs to. */
   businessCode: string
-  businessId: string
+  businessId: string | number
   businessName?: string
   integralNum: number
   integralExplain: string

@@ -9,5 +9,5 @@ export interface ActivityType {
 
 export const doingsTypeApi = {
   fetchAll: (query: { doingsMc?: string; createUserId: string }) =>
-    request.get<ActivityType[] | null>('civora/dxdoingstytype/list', query, { isPrompt: false, load: false }),
+    request.list<ActivityType>('civora/dxdoingstytype/list', query, { isPrompt: false, load: false }),
 }

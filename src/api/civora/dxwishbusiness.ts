@@ -63,7 +63,7 @@ export const wishBusinessApi = {
   getByBusinessAll: (businessId: number | string, more: { processShow?: number } = {}) =>
     request.post<WishStory>(`${name}/getByBusinessAll`, { businessId, ...more }, quiet),
   getStepNum: (query: { title: string; wishType: WishType }) =>
-    request.post<StepCount[]>(`${name}/getStepNum`, query, quiet),
+    request.search<StepCount>(`${name}/getStepNum`, query, quiet),
   businessSave: plain.addObj,
   removeById: plain.delObj,
   getRenLing: (id: number) => request.post(`${name}/renLing`, { id }, quiet),

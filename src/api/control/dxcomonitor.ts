@@ -17,7 +17,6 @@ const quiet = { isPrompt: false, load: false }
 
 export const coMonitorApi = {
   /** The latest comes last. */
-  getList: (controlId: number | string) =>
-    request.post<MonitorRecord[] | null>(`${base}/getList`, { controlId }, quiet),
+  getList: (controlId: number | string) => request.search<MonitorRecord>(`${base}/getList`, { controlId }, quiet),
   addObj: resource<MonitorRecord>(base, quiet).addObj,
 }

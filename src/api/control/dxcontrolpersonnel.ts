@@ -54,7 +54,7 @@ const quiet = { isPrompt: false, load: false }
 export const controlPersonnelApi = {
   getObj: resource<ControlPerson>(base, quiet).getObj,
   getControlPersonnelCount: (scope: ControlScope) =>
-    request.post<IdentityCount[]>(`${base}/getControlPersonnelCount`, scope, quiet),
+    request.search<IdentityCount>(`${base}/getControlPersonnelCount`, scope, quiet),
   /** The community has the person: the user answers for whoever is confirmed. */
   shequConfirm: (id: Id) => request.post(`${base}/shequConfirm`, { id }),
   getZdryPage: (query: PageQuery) => request.get<PageResult<ControlPerson>>(`${base}/getZdryPage`, query, quiet),

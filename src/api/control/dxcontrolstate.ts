@@ -9,5 +9,5 @@ export interface ControlStateChange {
 
 export const controlStateApi = {
   getByControlId: (person: number | string) =>
-    request.get<ControlStateChange[] | null>(path`control/dxcontrolstate/getByControlId/${person}`),
+    request.list<ControlStateChange>(path`control/dxcontrolstate/getByControlId/${person}`),
 }

@@ -12,5 +12,5 @@ export interface CareRecord {
 
 export const controlWorkApi = {
   addObj: resource<CareRecord>('control/dxcontrolwork', { isPrompt: false, load: false }).addObj,
-  list: (person: number | string) => request.get<CareRecord[] | null>(path`control/dxcontrolwork/list/${person}`),
+  list: (person: number | string) => request.list<CareRecord>(path`control/dxcontrolwork/list/${person}`),
 }

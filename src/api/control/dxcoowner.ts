@@ -15,6 +15,6 @@ const base = 'control/dxcoowner'
 const quiet = { isPrompt: false, load: false }
 
 export const coOwnerApi = {
-  getByAll: (controlId: number | string) => request.get<CoResident[] | null>(`${base}/pageByAll`, { controlId }, quiet),
+  getByAll: (controlId: number | string) => request.list<CoResident>(`${base}/pageByAll`, { controlId }, quiet),
   addObj: resource<CoResident>(base, quiet).addObj,
 }

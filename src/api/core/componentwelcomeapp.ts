@@ -1,5 +1,5 @@
 import type { CardEntry } from '@/components/home/cards'
-import { path, request } from '@/utils/request'
+import { alike, path, request } from '@/utils/request'
 
 interface WelcomeApp {
   welcomeName: string
@@ -20,8 +20,7 @@ export const welcomeAppApi = {
 
 export function cardsOf({ welcomeConfig }: WelcomeApp): CardEntry[] {
   try {
-    // A setting that is null counts as left out.
-    return (JSON.parse(welcomeConfig, (_, value) => value ?? undefined) as CardEntry[] | undefined) ?? []
+    return alike(JSON.parse(welcomeConfig) as CardEntry[] | null) ?? []
   } catch (error) {
     console.error('cards cannot be read', error)
     return []

@@ -68,5 +68,5 @@ export const dataAppInfoApi = {
     request.post<number>('core/dataappinfo/getAppInfoData', { ...query, type: 'count' }, quiet),
   /** The records' own fields side by side with those of their forms. */
   listMap: (query: AppInfoQuery) =>
-    request.post<Record<string, unknown>[]>('core/dataappinfo/getAppInfoData', { ...query, type: 'listMap' }),
+    request.search<Record<string, unknown>>('core/dataappinfo/getAppInfoData', { ...query, type: 'listMap' }),
 }

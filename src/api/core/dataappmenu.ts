@@ -21,6 +21,6 @@ export interface DataAppMenuNode {
 const waiting = { isPrompt: false, load: false }
 
 export const dataAppMenuApi = {
-  fetchList: () => request.get<DataAppMenuNode[]>('core/dataappmenu/tree', undefined, waiting),
+  fetchList: () => request.list<DataAppMenuNode>('core/dataappmenu/tree', undefined, waiting),
   getById: (id: number | string) => request.get<DataAppMenuNode>(path`core/dataappmenu/${id}`, undefined, waiting),
 }

@@ -76,7 +76,8 @@ export const taskApi = {
   fetchList,
   getObj,
   addObj,
-  getTaskMain: (id: string | number) => request.get<TaskMain>(`${base}/taskmain/${encodeURIComponent(id)}`, {}, quiet),
+  getTaskMain: (id: string | number) =>
+    request.get<TaskMain>(`${base}/taskmain/${encodeURIComponent(id)}`, {}, { ...quiet, lists: ['taskLogList'] }),
   /** Reports progress. */
   jindu: action<Partial<WorkTask>>('jindu'),
   /** Assesses. */

@@ -14,5 +14,5 @@ export const everydaySignApi = {
   addObj: resource<DailySign>('core/everydaysign', quiet).addObj,
   /** Those of the user in a month, "2026-07". */
   getYearMonthList: (yearMonth: string) =>
-    request.get<DailySign[]>('core/everydaysign/getYearMonthList', { yearMonth }, quiet),
+    request.list<DailySign>('core/everydaysign/getYearMonthList', { yearMonth }, quiet),
 }

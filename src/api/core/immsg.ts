@@ -70,7 +70,7 @@ const quiet: RequestOptions = { isPrompt: false, load: false }
 
 export const imMsgApi = {
   /** In the order in which they show. */
-  myMsgList: () => request.get<ImSession[]>('core/immsg/mymsglist', undefined, quiet),
+  myMsgList: () => request.list<ImSession>('core/immsg/mymsglist', undefined, quiet),
   myMsgInfo: ({ receiveType, receiveCode }: ImConversation) =>
     request.get<{ receiveName: string; showChat: boolean }>(
       'core/immsg/mymsginfo',
@@ -79,7 +79,7 @@ export const imMsgApi = {
     ),
   /** The newest first, before `maxId` if given. Asking for the newest page marks the conversation as read. */
   myMsgInfoList: ({ receiveType, receiveCode }: ImConversation, maxId?: Id) =>
-    request.get<ImMessage[]>('core/immsg/mymsginfolist', { receiveType, receiveCode, maxId }, quiet),
+    request.list<ImMessage>('core/immsg/mymsginfolist', { receiveType, receiveCode, maxId }, quiet),
   /** Who says the same twice means it: the chat itself looks whether a message has arrived. */
   send: (message: NewMessage) => request.post<ImDelivery>('core/immsg/sendchat', message, { once: false }),
   /** Each time of what has come since. */

@@ -58,9 +58,9 @@ export const knowledgeBaseApi = {
   fetchList: (query: KnowledgeQuery) =>
     request.get<PageResult<KnowledgeEntry>>(`core/knowledgebase/${open('page')}`, { ...published, ...query }, quiet),
   getAll: (typeModel: string) =>
-    request.get<KnowledgeCategory[] | null>(`core/knowledgecategory/${open('list')}`, { typeModel }, quiet),
+    request.list<KnowledgeCategory>(`core/knowledgecategory/${open('list')}`, { typeModel }, quiet),
   knowledgeBaseTree: (query: KnowledgeQuery) =>
-    request.get<KnowledgeTreeNode[] | null>(
+    request.list<KnowledgeTreeNode>(
       `core/knowledgebase/${open('knowledgeBaseTree')}`,
       { ...published, categoryId: 0, ...query },
       quiet,

@@ -11,6 +11,8 @@ export interface PushClient {
 const clientRegister = (client: PushClient) =>
   request.post('core/mobileclient', client, { isPrompt: false, load: false })
 
-/** The same for this phone as it is. */
-export const registerThisPhone = () =>
-  clientRegister({ appid: appId(), clientid: pushClientId(), version: versionName() })
+/** The same for this phone as it is. A browser has no such address, and the phone's must stay known. */
+export async function registerThisPhone() {
+  const clientid = pushClientId()
+  if (clientid) await clientRegister({ appid: appId(), clientid, version: versionName() })
+}

@@ -33,5 +33,5 @@ export const messageBoardApi = resource<BoardMessage>('core/tymessageboardmain',
 export const messageBoardTypeApi = {
   ...resource<BoardMessageType>('core/tymessageboardtype', quiet),
   getByThemeIdList: (themeId: string) =>
-    request.get<BoardMessageType[]>(path`core/tymessageboardtype/list/${themeId}`, undefined, quiet),
+    request.list<BoardMessageType>(path`core/tymessageboardtype/list/${themeId}`, undefined, quiet),
 }

@@ -37,7 +37,7 @@ const quiet = { isPrompt: false }
 const { fetchList, getObj, addObj } = resource<NoticeRecord>('core/tzglnotice', quiet)
 
 export const tzglnoticeApi = {
-  getAll: (typeModel?: string) => request.get<NoticeCategory[]>('core/tzglcategory/list/', { typeModel }, quiet),
+  getAll: (typeModel?: string) => request.list<NoticeCategory>('core/tzglcategory/list/', { typeModel }, quiet),
   getPage: fetchList,
   getObj,
   addObj,

@@ -14,12 +14,8 @@ const base = 'core/workeventtype'
 
 export const workEventTypeApi = {
   ...resource<WorkEventType>(base),
-  getList: (query?: object) => request.get<WorkEventType[]>(`${base}/list`, query, { isPrompt: false }),
+  getList: (query?: object) => request.list<WorkEventType>(`${base}/list`, query, { isPrompt: false }),
   /** Those that this deployment uses. */
   getTree: () =>
-    request.get<WorkEventType[] | null>(
-      `${base}/tree`,
-      { areaPower: get('platformSystem').platformSub },
-      { isPrompt: false },
-    ),
+    request.list<WorkEventType>(`${base}/tree`, { areaPower: get('platformSystem').platformSub }, { isPrompt: false }),
 }

@@ -20,7 +20,7 @@ const base = 'core/workflowywdelay'
 
 export const workflowYwDelayApi = {
   getInfo: (query: Pick<DelayRequest, 'ywId' | 'streamId'>) =>
-    request.get<Delay[]>(`${base}/getInfo`, query, { silent: true }),
+    request.list<Delay>(`${base}/getInfo`, query, { silent: true }),
   /** Where a workflow decides, the answer names the instance to show next. */
   addObj: (body: DelayRequest) => request.post<{ id: number } | null>(base, body),
 }

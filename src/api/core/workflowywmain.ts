@@ -243,16 +243,19 @@ export interface CreateRequest {
 }
 
 const base = 'core/workflowywmain'
+const instance = { lists: ['ywStreams', 'ywStreamAll', 'ywAttachfiles', 'copyInfoList'] }
 
 export const workflowYwMainApi = {
   getConfig: (query: { wfCode?: string; id?: Id }) => request.get<WorkflowConfig | null>(`${base}/getconfig`, query),
-  getYwConfig: (id: Id) => request.get<WorkflowInstance | null>(`${base}/${path`getywconfig/${id}`}`),
-  ywSave: (body: SaveRequest) => request.post<SaveReply>(`${base}/ywsave`, body),
+  getYwConfig: (id: Id) =>
+    request.get<WorkflowInstance | null>(`${base}/${path`getywconfig/${id}`}`, undefined, instance),
+  ywSave: (body: SaveRequest) => request.post<SaveReply>(`${base}/ywsave`, body, instance),
   /** What follows may depend on what is decided. */
   getNext: (stream: Id, taskId = '', handleResult?: Id) =>
-    request.get<NextStep[]>(
+    request.list<NextStep>(
       `${base}/${path`getnext/${stream}/${taskId || 'noTask'}`}`,
       handleResult === undefined ? undefined : { handleResult },
+      { lists: ['UserList'] },
     ),
   nextStream: (body: NextRequest) => request.post(`${base}/nextstream`, body),
   backStream: (body: BackRequest) => request.post(`${base}/backstream`, body),

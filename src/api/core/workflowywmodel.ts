@@ -17,5 +17,5 @@ const base = 'core/workflowywmodel'
 export const workflowYwModelApi = {
   page: resource<PhraseTemplate>(base, { isPrompt: true }).fetchList,
   getScript: (query: Pick<PhraseTemplate, 'modelExclusiveType' | 'modelType' | 'createUserId'>) =>
-    request.post<PhraseTemplate[]>(`${base}/getScript`, query, { load: false }),
+    request.search<PhraseTemplate>(`${base}/getScript`, query, { load: false }),
 }

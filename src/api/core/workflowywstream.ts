@@ -48,5 +48,5 @@ export const workflowYwStreamApi = {
   myalreadyworkflow: (query: Partial<PageQuery>) =>
     request.get<PageResult<ProcessingStep>>('core/workflowywstream/myalreadyworkflow', query, { isPrompt: false }),
   getBigScreenTj: (body: { deptId: number; returnParamt: string; wfCode: string; tableName: string }) =>
-    request.post<WorkflowTotals[]>('core/workflowywstream/getBigScreenTj', body),
+    request.search<WorkflowTotals>('core/workflowywstream/getBigScreenTj', body),
 }

@@ -20,7 +20,7 @@ const telling: RequestOptions = { isPrompt: true, load: false }
 export const workLogApi = {
   createLog: (log: NewWorkLog) => request.post('core/worklog/createLog', log, telling),
   /** All entries of one day. */
-  fetchList: (createTime: string) => request.post<WorkLog[]>('core/worklog/getAppLogPage', { createTime }, telling),
+  fetchList: (createTime: string) => request.search<WorkLog>('core/worklog/getAppLogPage', { createTime }, telling),
   getEntityById: (id: string) => request.get<WorkLog>(path`core/worklog/${id}`),
   /** The text of the user's previous entry. */
   getWorkLinkData: (createUserId: number | undefined) =>

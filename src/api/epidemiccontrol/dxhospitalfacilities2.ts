@@ -11,7 +11,7 @@ export interface FacilityGroup {
 
 export const hospitalFacilityApi = {
   getHospitalSelectStruct: () =>
-    request.get<FacilityGroup[] | null>('epidemiccontrol/dxhospitalfacilities2/getHospitalSelectStruct', undefined, {
+    request.list<FacilityGroup>('epidemiccontrol/dxhospitalfacilities2/getHospitalSelectStruct', undefined, {
       isPrompt: false,
       load: false,
     }),

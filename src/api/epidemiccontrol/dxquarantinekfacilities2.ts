@@ -3,9 +3,8 @@ import type { FacilityGroup } from './dxhospitalfacilities2'
 
 export const quarantineFacilityApi = {
   getQuarantinekSelectStruct: () =>
-    request.get<FacilityGroup[] | null>(
-      'epidemiccontrol/dxquarantinekfacilities2/getQuarantinekSelectStruct',
-      undefined,
-      { isPrompt: false, load: false },
-    ),
+    request.list<FacilityGroup>('epidemiccontrol/dxquarantinekfacilities2/getQuarantinekSelectStruct', undefined, {
+      isPrompt: false,
+      load: false,
+    }),
 }

@@ -1,6 +1,6 @@
 import { reactive, ref, shallowReactive } from 'vue'
 import { showToast } from '@/platform/feedback'
-import { type ApiResponse, succeeded } from '@/utils/request'
+import { type ApiResponse, refusalOf, succeeded } from '@/utils/request'
 
 type Calls = Record<string, () => Promise<ApiResponse<unknown>>>
 
@@ -30,7 +30,7 @@ export function useBoard<Of extends Calls>(calls: Of, { anew = false } = {}) {
       const reply = await calls[name]!()
       if (mine !== round.value) return
       if (succeeded(reply)) return Object.assign(data, { [name]: reply.data })
-      showToast(reply.msg)
+      showToast(refusalOf(reply))
     }
     // Of failures the request layer tells.
     const filled = await Promise.all(Object.keys(calls).map((name) => fill(name).catch(() => undefined)))

@@ -18,7 +18,7 @@ export function readDataApp(config: DataAppConfig) {
   const offered =
     search?.more?.filter(({ type, appDisplay }) => appDisplay === '显示' && searchable.includes(type)) ?? []
   const asked = offered.map(({ code }) => code)
-  if (search?.default?.examine === 1) asked.push('examineState')
+  if (Number(search?.default?.examine) === 1) asked.push('examineState')
   const chosen = columns.filter(({ appDisplay }) => appDisplay)
   return {
     code: config.appCode,
@@ -76,20 +76,21 @@ export function cardOf({ columns, shows, name }: DataApp): RecordCard<DataAppRec
     label: `${column.name}：`,
     value: (row) => cellText(row, column),
   })
+  const wants = (name: keyof typeof shows) => Number(shows[name]) === 1
   const who = (label: string, verb: 'create' | 'modify'): RecordLine<DataAppRecord>[] => {
-    const is = (row: DataAppRecord) => shows[`${verb}User`] === 1 && row[`${verb}UserName`]
+    const is = (row: DataAppRecord) => wants(`${verb}User`) && row[`${verb}UserName`]
     const time: RecordLine<DataAppRecord>['value'] = (row) => formatTime(row[`${verb}Time`], 'YY-MM-DD HH:mm') || '---'
     return [
       { label: `${label}人员：`, value: `${verb}UserName`, when: is },
-      { label: `${label}时间：`, value: time, when: (row) => shows[`${verb}Time`] === 1 && is(row) },
+      { label: `${label}时间：`, value: time, when: (row) => wants(`${verb}Time`) && is(row) },
     ]
   }
   return {
     title: first ? (row) => `${first.name}：${cellText(row, first)}` : () => name,
-    state: shows.examine === 1 ? state : undefined,
+    state: wants('examine') ? state : undefined,
     lines: [
       ...others.map(lineOf),
-      { label: '所属部门：', value: 'deptName', when: () => shows.dept === 1 },
+      { label: '所属部门：', value: 'deptName', when: () => wants('dept') },
       ...who('建立', 'create'),
       ...who('修改', 'modify'),
     ],

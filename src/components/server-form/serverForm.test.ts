@@ -296,6 +296,8 @@ test.each<[ServerFormColumn['rules'], unknown[], unknown[]]>([
   [[{ pattern: '^1\\d{10}$' }], ['13800000005', 13800000005], ['1380000000', '']],
   [[{ pattern: '/^[a-c]+$/gi' }], ['ABC', 'ABC'], ['d']],
   [[{ pattern: '([' }], ['a'], []],
+  [[{ pattern: {} as string }], ['林晓雯', 1], ['']],
+  [[{ whitespace: true }], ['a b'], ['  ']],
   [[{ type: 'email' }], ['a@b.cn'], ['a@b']],
   [[{ min: 2, max: 3 }], ['ab', 2, [1, 2]], ['a', 'abcd', 4]],
   [[{ len: 2 }], ['ab'], ['abc']],

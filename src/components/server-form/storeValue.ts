@@ -8,7 +8,8 @@ import type { ServerFormColumn } from './option'
 export function storeValue({ value }: ServerFormColumn): unknown {
   const path = /^\$store\.(.+)/.exec(String(value ?? ''))?.[1]
   if (!path) return undefined
-  const { userInfo, member } = useUserStore()
-  const store = { state: { user: { userInfo, member } }, getters: { userInfo, member } }
+  const { userId, tenantId, userInfo, permissions, roles, member } = useUserStore()
+  const user = { userId, tenantId, userInfo, permissions, roles, member }
+  const store = { state: { user }, getters: user }
   return path.split('.').reduce<unknown>((found, name) => Object(found)[name], store) ?? ''
 }

@@ -58,7 +58,7 @@ export function usePaging<Row extends object>(ask: () => Question<Row>) {
       if (mine !== turn) return
       const lists = replies.map((reply) => {
         if (Array.isArray(reply?.data?.records)) return reply.data
-        if (succeeded(reply) && reply.data === null) return { records: [], total: 0 }
+        if (succeeded(reply)) return { records: [], total: 0 }
         throw { errMsg: reply?.msg } satisfies RequestFailure
       })
       const short = lists.findIndex(({ records }) => records.length < size)
@@ -67,7 +67,7 @@ export function usePaging<Row extends object>(ask: () => Question<Row>) {
       if (from === 1) blocks.value = []
       show(records)
       pages = from - 1 + came.length
-      total.value = came.at(-1)!.total ?? 0
+      total.value = Number(came.at(-1)!.total ?? 0)
       state.value = short < 0 ? 'open' : 'ended'
     } catch (error) {
       if (mine !== turn) return

@@ -14,6 +14,6 @@ export async function everyPage<Row>(
     if (!succeeded(reply)) return { ...reply, data: all }
     const records = reply.data?.records ?? []
     all.push(...records)
-    if (!records.length || all.length >= reply.data!.total) return { ...reply, data: all }
+    if (!records.length || all.length >= Number(reply.data!.total)) return { ...reply, data: all }
   }
 }

@@ -72,7 +72,7 @@ describe('a reply', () => {
     asks?: string
     signedOut?: boolean
   }>([
-    { status: 200, data: { code: 1, msg: '不行' } },
+    { status: 200, data: { code: 1, msg: '不行', data: null } },
     { status: 200, data: [1] },
     { status: 200, data: '<p>协议</p>', url: 'http://web/agreement.html' },
     { status: 200, data: 'text', fails: { statusCode: 200 }, toast: '网络请求出错：数据工厂验证不通过' },

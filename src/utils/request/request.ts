@@ -2,6 +2,7 @@ import { get, serverUrl, tenantId } from '@/config'
 import { exchange, type Reply } from '@/platform/exchange'
 import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedback'
 import { navigateTo, reLaunch, topPage } from '@/platform/pages'
+import { replyFrom } from './alike'
 import { keyed } from './once'
 import { isTokenRefused, session, withFreshToken } from './session'
 import type { ApiResponse, RequestFailure, RequestOptions } from './types'
@@ -68,13 +69,18 @@ function readReply(call: Call, reply: Answer, madeIn: unknown): unknown {
   const result = { statusCode: status, data }
   if (status === 200) {
     if (call.url.endsWith('.html')) return data
-    if (typeof data === 'object' && data !== null) return data
+    if (typeof data === 'object' && data !== null) return isOwnServer(call.url) ? replyFrom(data, call.lists) : data
     throw { statusCode: 200, errMsg: '数据工厂验证不通过' } satisfies RequestFailure
   }
   if ([401, 424, 426].includes(status) && isOwnServer(call.url)) {
-    if (status === 401 && call.url.includes('auth/mobile/token')) throw data || {}
-    // What comes without the session's token, or late from one that was left meanwhile, says nothing of the present one.
-    if (madeIn === session.id && call.header?.isToken !== false) {
+    // Without the session's token, as when somebody signs in, it says nothing of the session; the caller tells why.
+    if (call.header?.isToken === false) {
+      const failure: RequestFailure = { statusCode: 0, errMsg: data?.msg, result }
+      if (status !== 426 || !data?.msg) throw { ...data, result }
+      throw call.isPrompt ? showLater(failure, data.msg) : failure
+    }
+    // Nor does what comes late from a session that was left meanwhile say anything of the present one.
+    if (madeIn === session.id) {
       if (status === 426) session.end()
       void tellRefused(status, data)
     }
@@ -142,7 +148,26 @@ const method =
 /** For replies that are no envelope: tokens, pages, other services. */
 export const bare = { get: method('get'), post: method('post'), put: method('put'), delete: method('delete') }
 
-type Enveloped = <Data = unknown>(url: string, data?: unknown, options?: RequestOptions) => Promise<ApiResponse<Data>>
+/** A list is asked for with `list` or `search`, which always answer one. */
+type Sent<Data> = Data extends readonly unknown[] ? Data | null : Data
+type Enveloped = <Data = unknown>(
+  url: string,
+  data?: unknown,
+  options?: RequestOptions,
+) => Promise<ApiResponse<Sent<Data>>>
+
+const listed =
+  (name: 'get' | 'post') =>
+  async <Row>(url: string, data?: unknown, options?: RequestOptions): Promise<ApiResponse<Row[]>> => {
+    const reply = await bare[name]<ApiResponse<Row[] | null>>(url, data, options)
+    return { ...reply, data: reply.data ?? [] }
+  }
 
 /** Every call to the server. The caller tests `succeeded(reply)` and shows `msg`; failures have been shown. */
-export const request = bare as Record<Call['method'], Enveloped>
+export const request = {
+  ...(bare as Record<Call['method'], Enveloped>),
+  /** A GET of a list: one without entries may come as null. */
+  list: listed('get'),
+  /** The same of a POST. */
+  search: listed('post'),
+}

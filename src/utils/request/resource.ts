@@ -1,5 +1,5 @@
 import { path } from '../query'
-import { request } from './request'
+import { bare, request } from './request'
 import type { ApiResponse, PageQuery, PageResult, RequestOptions } from './types'
 
 /**
@@ -14,7 +14,7 @@ export function resource<Row extends object>(name: string, options?: RequestOpti
     getObj: async (id: string | number): Promise<ApiResponse<Row>> =>
       id === '' || id === undefined
         ? { code: 1, msg: '没有找到该记录', data: null as never }
-        : request.get<Row>(`${base}/${path`${id}`}`, undefined, options),
+        : bare.get(`${base}/${path`${id}`}`, undefined, options),
     addObj: (record: Partial<Row>) => request.post<Row>(base, record, options),
     putObj: (record: Partial<Row>) => request.put<Row>(name, record, options),
     delObj: (id: string | number) => request.delete<boolean>(`${base}/${path`${id}`}`, undefined, options),

@@ -13,6 +13,8 @@ export interface RequestOptions {
    * data are new with each try.
    */
   once?: boolean | string
+  /** Fields of what comes that hold lists, also when the server has left them out. */
+  lists?: string[]
   /** Milliseconds. */
   timeout?: number
 }

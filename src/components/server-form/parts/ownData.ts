@@ -30,7 +30,8 @@ export async function ownData(columns: readonly ServerFormColumn[]) {
 
 /**
  * Whoever begins a record is named in it, whoever takes it further only where its column says so (`own`). The
- * administration's own components name nobody where the field is hidden or read-only.
+ * administration's own components name nobody in a hidden field, nor a handler in one that is locked.
  */
 export const asksFor = (column: ServerFormColumn, record: ServerFormRecord, isNew: boolean) =>
-  (column.own ?? isNew) && (sources.has(column.labelTip) || (!isLocked(column) && isShown(column, record)))
+  (column.own ?? isNew) &&
+  (sources.has(column.labelTip) || (isShown(column, record) && (isNew ? !column.disabled : !isLocked(column))))

@@ -12,7 +12,8 @@ const forms = new Map([
 ])
 
 function patternOf({ pattern }: ServerRule) {
-  if (!pattern) return undefined
+  // Of an expression that was kept as JSON, {} is left.
+  if (!pattern || typeof pattern !== 'string') return undefined
   const [, source = pattern, flags] = /^\/(.+)\/([a-z]*)$/.exec(pattern) ?? []
   try {
     // With "g" a pattern would go on from where it last matched.
@@ -33,6 +34,7 @@ function testOf(rule: ServerRule) {
   const patterns = [forms.get(rule.type ?? ''), patternOf(rule)].filter((pattern) => !!pattern)
   return (value: unknown) => {
     if (isEmpty(value)) return !required
+    if (rule.whitespace && !String(value).trim()) return false
     const size = sizeOf(value, rule.type)
     return (
       size >= min &&

@@ -110,6 +110,6 @@ export function cardOf(message: ImMessage) {
 
 /** A line across the list in place of a message. */
 export function noteOf({ msgState, msgType, msgContent, sendUserName }: ImMessage) {
-  if (msgState === '0') return `---${sendUserName ?? ''}撤回了一条消息 ---`
+  if (String(msgState) === '0') return `---${sendUserName ?? ''}撤回了一条消息 ---`
   return msgType === '系统消息' ? `--- ${msgContent} ---` : ''
 }

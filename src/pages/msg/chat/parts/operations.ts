@@ -3,7 +3,7 @@ import { type ImMessage, imMsgApi } from '@/api/core/immsg'
 import { loadSessions } from '@/core/messages'
 import { showActionSheet, showToast } from '@/platform/feedback'
 import { useUserStore } from '@/store/user'
-import { succeeded } from '@/utils/request'
+import { refusalOf, succeeded } from '@/utils/request'
 import type { Conversation } from './useConversation'
 
 const recallTime = 120_000
@@ -26,7 +26,7 @@ const operations: Operation[] = [
     offered: (message) => !isCollected(message) && isOwn(message) && dayjs().diff(message.sendTime) < recallTime,
     async run(message, chat) {
       const reply = await imMsgApi.recall(message)
-      if (!succeeded(reply)) return showToast(reply.msg)
+      if (!succeeded(reply)) return showToast(refusalOf(reply))
       showToast('撤回成功！！')
       void loadSessions()
       chat.take({ ...message, msgState: '0' })
@@ -37,7 +37,7 @@ const operations: Operation[] = [
     offered: (message) => !isCollected(message),
     async run(message) {
       const reply = await imMsgApi.collect(message)
-      if (!succeeded(reply)) return showToast(reply.msg)
+      if (!succeeded(reply)) return showToast(refusalOf(reply))
       showToast('已收藏')
       void loadSessions()
     },
@@ -48,7 +48,7 @@ const operations: Operation[] = [
     async run(message, chat) {
       const [newest, next] = chat.messages.value.toReversed()
       const reply = await imMsgApi.remove(message, newest?.id === message.id ? (next?.msgId ?? 0) : -1)
-      if (!succeeded(reply)) return showToast(reply.msg)
+      if (!succeeded(reply)) return showToast(refusalOf(reply))
       showToast('删除成功')
       void loadSessions()
       chat.drop(message)

@@ -9,7 +9,7 @@ import { compressPhoto } from '@/platform/photo'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { readJson } from '@/utils/readJson'
-import { type RequestFailure, succeeded } from '@/utils/request'
+import { type RequestFailure, refusalOf, succeeded } from '@/utils/request'
 import { fileAddress, uploadFile } from '@/utils/uploadFile'
 
 type MessageId = ImMessage['id']
@@ -138,7 +138,7 @@ async function deliver(message: Outgoing) {
   const reply = await imMsgApi.send({ receiveType, receiveCode, msgType, msgContent, msgParameter })
   if (!succeeded(reply)) {
     message.failed = message.refused = true
-    return showToast(reply.msg)
+    return showToast(refusalOf(reply))
   }
   if (isOwn(message)) {
     renewSession(reply.data.imMsgInfo)

@@ -3,14 +3,12 @@ import { openApp } from '@/platform/outside'
 import { systemName } from '@/platform/runtime'
 import { transformGdJwt, transformWGSGCJ } from '@/utils/coordTransform'
 
-/** Another app speaks GCJ-02. Phones of one kind ask the map service, which may not answer. */
+/** Another app speaks GCJ-02. Phones of one kind ask the map service, which may refuse or not answer. */
 async function converted(lng: string, lat: string) {
-  if (systemName() !== 'Android') {
-    const point = transformWGSGCJ(lat, lng)
-    return [point.lon, point.lat]
-  }
-  const reply = await transformGdJwt(lng, lat)?.catch(() => undefined)
-  return String(reply?.status) === '1' ? reply!.locations.split(',') : undefined
+  const reply = systemName() === 'Android' ? await transformGdJwt(lng, lat)?.catch(() => undefined) : undefined
+  if (String(reply?.status) === '1') return reply!.locations.split(',')
+  const point = transformWGSGCJ(lat, lng)
+  return [point.lon, point.lat]
 }
 
 async function open(link: string) {
@@ -28,9 +26,8 @@ export async function openMapApp(lng: string, lat: string, address: string) {
     return open(
       `baidumap://map/marker?location=${lat},${lng}&title=${title}&content=${title}&coord_type=wgs84&src=${system}.baidu.openAPIdemo`,
     )
-  const point = app && (await converted(lng, lat))
-  if (!point) return
-  const [x, y] = point
+  if (!app) return
+  const [x, y] = await converted(lng, lat)
   if (app === '腾讯地图') return open(`qqmap://map/geocoder?coord=${y},${x}&referer=xxx`)
   return open(`${scheme}://viewMap?sourceApplication=appname&poiname=${title}&lat=${y}&lon=${x}&dev=0`)
 }

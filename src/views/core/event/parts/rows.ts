@@ -115,7 +115,9 @@ const isRated = (event: Partial<WorkEvent>) => from(1)(event) && event.evaluateT
 
 /** What became of a resident's report. */
 export const eventOutcome: FormLine<WorkEvent>[] = [
-  text('不予受理说明', 'eventNotEscalationRemark', { when: (event) => from(1)(event) && event.eventState === 9 }),
+  text('不予受理说明', 'eventNotEscalationRemark', {
+    when: (event) => from(1)(event) && Number(event.eventState) === 9,
+  }),
   text('评价星级', 'evaluateNum', { control: 'vRate', when: isRated }),
   text('评价评语', 'evaluateExplain', { when: isRated }),
 ]

@@ -10,7 +10,7 @@ import { noPosition } from '@/core/patrol'
 import { showModal, showToast } from '@/platform/feedback'
 import { locate, type Position } from '@/platform/location'
 import { kilometres } from '@/utils/distance'
-import { type ApiResponse, succeeded } from '@/utils/request'
+import { type ApiResponse, refusalOf, succeeded } from '@/utils/request'
 import { currentState } from './tourState'
 
 /** A route with its checkpoints, and how far the user has come on it. */
@@ -150,7 +150,7 @@ export function usePunching(tell: (action: string, data?: unknown) => void) {
     if (String(reply?.code) === '2') return beginTour(spot)
     // The server may have a punch of which the phone heard nothing.
     void refresh()
-    if (!succeeded(reply)) return showToast(reply?.msg)
+    if (!succeeded(reply)) return showToast(refusalOf(reply))
     showToast('打卡成功')
     justPunched.value = spot.id
     asked.punched.push(String(spot.id))

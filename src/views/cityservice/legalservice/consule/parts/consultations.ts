@@ -21,7 +21,9 @@ export function consultations(side: 'detail' | 'lawconsuledetail', parameters?: 
       title: 'consuleContent',
       written: true,
       state: ({ unReadNum }) =>
-        unReadNum ? { text: '未读', type: 'danger' } : { text: unReadNum === 0 ? '已读' : '', type: 'success' },
+        Number(unReadNum)
+          ? { text: '未读', type: 'danger' }
+          : { text: unReadNum === undefined ? '' : '已读', type: 'success' },
       lines: [
         {
           label: '咨询类型：',

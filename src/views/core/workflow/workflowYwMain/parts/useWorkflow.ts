@@ -13,7 +13,7 @@ import { showToast } from '@/platform/feedback'
 import { usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { readJson, readList } from '@/utils/readJson'
-import { type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
+import { alike, type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
 
 /** All that the forms are given, and what only the page itself needs. */
 export type Work = Omit<SubFormProps, 'config'> & {
@@ -37,6 +37,9 @@ export interface Start {
 }
 
 const noNews = '加载失败，请检查网络'
+
+/** Part of a definition, which travels as text. */
+const readPart = <Part>(text?: string | null) => alike(readJson<Part>(text))
 
 const nothing = (): Work => ({
   mode: '查看',
@@ -73,18 +76,18 @@ export function useWorkflow() {
   let again: () => Promise<void> = async () => undefined
 
   function take({ config, release, dataconfig }: WorkflowConfig): Partial<Work> {
-    const releaseConfig = readJson<ReleaseConfig>(release.wfConfig) ?? {}
+    const releaseConfig = readPart<ReleaseConfig>(release.wfConfig) ?? {}
     const { userInfo, roles } = user
-    const base = readJson<{ restartSwitch?: boolean; wfConfigScriptModel?: boolean }>(config.wfConfigBase)
+    const base = readPart<{ restartSwitch?: boolean; wfConfigScriptModel?: boolean }>(config.wfConfigBase)
     return {
       wfConfig: config,
       wfId: config.id,
       wfRelease: release,
       releaseConfig,
       dataConfig: config.wfWinConfig === '数据应用' ? dataconfig : undefined,
-      wfConfigLine: readJson(releaseConfig.wfConfigLine),
-      wfConfigNode: readJson(releaseConfig.wfConfigNode),
-      wfConfigGateway: readJson(releaseConfig.wfConfigGateway),
+      wfConfigLine: readPart(releaseConfig.wfConfigLine),
+      wfConfigNode: readPart(releaseConfig.wfConfigNode),
+      wfConfigGateway: readPart(releaseConfig.wfConfigGateway),
       restartSwitch: !!base?.restartSwitch,
       phrases: base?.wfConfigScriptModel ?? true,
       dqRyInfo: {
@@ -194,7 +197,7 @@ export function useWorkflow() {
     )
 
   function actOn(next: Work, taskId = '') {
-    const base = readJson<{ buttonConfig?: Record<string, Work['dqTaskButtonConfig']> }>(next.wfConfig.wfConfigBase)
+    const base = readPart<{ buttonConfig?: Record<string, Work['dqTaskButtonConfig']> }>(next.wfConfig.wfConfigBase)
     next.dqTask = next.wfConfigNode?.[taskId] ?? {}
     next.dqTaskButtonConfig = base?.buttonConfig?.[taskId] ?? []
   }

@@ -1,4 +1,5 @@
 import { mapPoint } from '@/components/form/rowKinds'
+import type { VillageItem } from '@/components/picker/parts/villages'
 import { idCardError } from '@/utils/idCard'
 import { chinese, isMobile, matches } from '@/utils/validate'
 import EventTypeSelection from '../../../common/eventTypeSelection.vue'
@@ -68,9 +69,9 @@ export const area = ({ required, reading }: Occasion, label = '区域'): EventRo
   control: 'pickerVillage',
   required,
   rules: { type: 'customRule', validate: (id) => typeof id === 'number', errorMessage: '请选择区域' },
-  // Also reports the name of an area that was filled in by the app.
+  // Also reports an area that was filled in by the app.
   on: (event) => ({
-    change: ({ fullLabel }: { fullLabel: string }) => (event.areaName = fullLabel),
+    change: ({ id: areaId, fullLabel: areaName }: VillageItem) => Object.assign(event, { areaId, areaName }),
   }),
   check: ({ areaName }) => !areaName && '请选择区域',
 })

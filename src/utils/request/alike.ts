@@ -1,0 +1,36 @@
+import { timeText } from '../time'
+
+const isTime = /^\d{4}-\d\d-\d\dT\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:?\d\d)?$/
+
+/** Of up to 15 digits it is a number. A longer one would lose its last digits, and "007" is none. */
+const idFrom = (value: unknown) =>
+  typeof value === 'string' && /^(0|-?[1-9]\d{0,14})$/.test(value) ? Number(value) : alike(value)
+
+function fieldFrom(name: string, value: unknown) {
+  if (/id$/i.test(name)) return idFrom(value)
+  return Array.isArray(value) && /ids$/i.test(name) ? value.map(idFrom) : alike(value)
+}
+
+/**
+ * Servers write the same in different ways. The app reads it in one: ids compare with `===`, and what is null is
+ * missing, so that a default takes its place. Times are written as pages show them.
+ */
+export function alike<Value>(value: Value): Value
+export function alike(value: unknown): unknown {
+  if (typeof value === 'string') return isTime.test(value) ? timeText(value) : value
+  if (typeof value !== 'object' || value === null) return value
+  if (Array.isArray(value)) return value.map(alike)
+  const fields = Object.entries(value).filter(([, field]) => field !== null)
+  return Object.fromEntries(fields.map(([name, field]) => [name, fieldFrom(name, field)]))
+}
+
+/** A reply as pages know it. `lists` are fields of its data that hold lists, also where a server leaves them out. */
+export function replyFrom(reply: object, lists: string[] = []): object {
+  const read = alike(reply)
+  if (!('code' in read)) return read
+  const { data = null } = read as { data?: unknown }
+  const isPage = typeof data === 'object' && data !== null && 'total' in data && 'size' in data
+  for (const record of [data ?? []].flat() as Record<string, unknown>[])
+    for (const name of isPage ? ['records'] : lists) record[name] ??= []
+  return { ...read, data }
+}
