@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { cards, fill, press, reopen, search } from './support/form.ts'
+import { cards, fill, press, pressTwice, reopen, search } from './support/form.ts'
 import { idNumber, people } from '../server/city/people.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
@@ -146,36 +146,118 @@ test('a new member is one of two kinds; completing one leaves what else was tick
   await expect(page.getByText('池小雨的吸毒人员资料将被删除，确认提交？')).toBeVisible()
 })
 
-test('somebody whom nobody looked up joins a family, and what was recorded of them stays', async ({
+test('a family of five is entered on a bad network, and the registers say what the worker saw', async ({
   page,
   open: start,
   signInAs,
   address,
 }) => {
-  const { idcard = '' } = people.find(({ username }) => username === 'neighbour')!
+  test.slow()
+  const ask = async (path: string) => (await callAs(page, address, 'worker', 'GET', `citydata/${path}`)).data
+  const recorded = async (idcard: string) =>
+    ((await ask(`dxbasepeople/getByIdCard/${idcard}`)) as { data: object }).data
+  const tile = (name: string) => page.getByRole('checkbox', { name, exact: true }).filter({ visible: true })
+  const line = (label: string) => page.locator('.form-item:visible', { hasText: label })
+  const lookUp = page.getByRole('button', { name: '系统查询' })
+  const belongs = { 请选择家庭关系: ['兄弟姐妹'], 请选择人员类型: ['家庭成员'] }
+  async function add(origin: string, values: Parameters<typeof fill>[1]) {
+    await press(page, '添加成员')
+    await press(page, origin)
+    await fill(page, values)
+  }
+  const steps = async (way: '上一步' | '下一步', times: number) => {
+    for (let step = 0; step < times; step++) await press(page, way)
+  }
+  const isStored = () => expect(page.locator('.form-steps')).toHaveCount(0)
   await signInAs('worker')
-  await start('views/citydata/family/familyMemberDetails?familyId=7')
-  await fill(page, { 身份证号: idcard, 姓名: '孙玉真', 联系方式: '13900000778' })
-  await fill(page, { 请选择家庭关系: ['兄弟姐妹'], 请选择人员类型: ['家庭成员'] })
-  await press(page, '下一步')
-  await press(page, '下一步')
-  await page.getByRole('checkbox', { name: '流动人口' }).tap()
-  await press(page, '下一步')
-  await press(page, '提交')
+  await start('views/citydata/family/familyEdit?id=3')
+
+  // The register knows her. Its answer is slow, one about her kinds is lost, and so is the one to the save.
+  const { idcard: known = '' } = people.find(({ username }) => username === 'neighbour')!
+  const before = await recorded(known)
+  await add('境内人员', { 身份证号: known, 姓名: '孙玉真' })
+  const late = { path: 'citydata/dxbasepeople/getByIdCard', delay: 1500 }
+  await page.request.post(`${address}/api/test/disturb`, { data: late })
+  await lookUp.tap()
+  await fill(page, belongs)
   await expect(told(page)).toHaveText('该身份证号登记的姓名是孙玉珍，请核对')
-  // The phone's back key leads through the steps, too.
-  await page.goBack()
-  await expect(page.getByRole('checkbox', { name: '流动人口' })).toBeVisible()
-  for (let step = 0; step < 2; step++) await press(page, '上一步')
   await fill(page, { 姓名: '孙玉珍' })
-  for (let step = 0; step < 3; step++) await press(page, '下一步')
+  await page.route(/dxhvliushourenyuan.getByIdCard/, (route) => route.abort(), { times: 1 })
+  await lookUp.tap()
+  await expect(lookUp).toBeHidden()
+  await press(page, '下一步')
+  await fill(page, { 职业: '' })
+  await steps('下一步', 2)
+  await expect(line('个人资料')).toContainText('修改职业')
+  await expect(line('家庭关系')).toContainText('兄弟姐妹')
+  // What a colleague corrects meanwhile stays.
+  const moved = { idcard: known, tel: '13900000778' }
+  const correction = { basicInfo: JSON.stringify(moved) }
+  await callAs(page, address, 'director', 'POST', 'citydata/dxbasefamily/addMembers', correction)
+  await pressTwice(page, /addPhoneFamilyMemebr/, async () => {
+    await press(page, '提交')
+    await expect(page.getByText('孙玉珍已登记在柳荫花园->1号楼->1-101，确认加入本家庭？')).toBeVisible()
+    await press(page, '确认')
+  })
+  await isStored()
+  const now = { updateTime: expect.any(String) }
+  expect(await recorded(known)).toMatchObject({ ...before, ...moved, ...now, occupation: '' })
+
+  // He is known under another number than the one that was entered first, and for which something was ticked.
+  const [wrong, right] = [495, 401].map((order) => idNumber('1951-11-20', order, '男')) as [string, string]
+  const uncle = await recorded(right)
+  await add('境内人员', { 身份证号: wrong, 姓名: '梁山', 联系方式: '13900000779', ...belongs })
+  await press(page, '下一步')
+  await tile('死亡').tap()
+  await press(page, '下一步')
+  await tile('吸毒人员').tap()
+  await steps('上一步', 2)
+  await fill(page, { 身份证号: right })
+  await lookUp.tap()
+  await expect(page.getByLabel(/^姓名/).filter({ visible: true })).toHaveValue('梁文山')
+  await press(page, '下一步')
+  await expect(told(page)).toHaveText('请选择家庭关系')
+  await fill(page, belongs)
+  await steps('下一步', 3)
+  await expect(line('个人资料')).toContainText('没有修改')
+  await expect(page.locator('.kind-record:visible')).toContainText(['户籍人口', '常住人口'])
   await press(page, '提交')
-  await expect(page.getByText('孙玉珍已登记在柳荫花园->1号楼->1-101，确认加入本家庭？')).toBeVisible()
+  await isStored()
+  expect(await recorded(right)).toMatchObject({ ...uncle, ...now, isDie: '0' })
+  expect(await ask(`dxhvxidurenyuan/getByIdCard?idCard=${right}`)).toBeNull()
+
+  // She died, and nobody looks her up.
+  const aunt = idNumber('1940-01-01', 496, '女')
+  await add('境内人员', { 身份证号: aunt, 姓名: '简素兰', 联系方式: '13900000780', ...belongs })
+  await press(page, '下一步')
+  await tile('死亡').tap()
+  await press(page, '下一步')
+  await tile('户籍人口').tap()
+  await press(page, '下一步')
+  await expect(line('个人资料')).toContainText('新登记，户籍（是）、死亡（是）')
+  await press(page, '提交')
+  await isStored()
+  expect(await recorded(aunt)).toMatchObject({ isDie: 1, localOrNot: '1', isCz: '0' })
+
+  await add('境外人员', { 外文姓: 'JIAN', 外文名: 'Lily', 请选择性别: ['女'] })
+  await page.getByLabel('出生日期').filter({ visible: true }).tap()
+  await press(page, '确定')
+  await press(page, '下一步')
+  await fill(page, { 证件类型: ['护照'], 证件号码: 'E1234567', 国籍: ['德国'], ...belongs })
+  await page.getByLabel('证件有效日期').filter({ visible: true }).tap()
+  await press(page, '确定')
+  await press(page, '提交')
+  await isStored()
+
+  // A child without a number is not recorded, and the worker knows.
+  await add('境内人员', { 姓名: '简小宝', 联系方式: '13900000781', ...belongs })
+  await press(page, '下一步')
+  await expect(told(page)).toHaveText('请填写身份证号')
+  await page.goBack()
   await press(page, '确认')
-  await expect(page.locator('.form-steps')).toHaveCount(0)
-  await expect(page).toHaveURL(/#\/pages\/index/)
-  const { data } = await callAs(page, address, 'worker', 'GET', `citydata/dxbasepeople/getByIdCard/${idcard}`)
-  expect(data).toMatchObject({ data: { tel: '13900000778', nation: '01', localOrNot: '1' } })
+
+  await page.getByText('成员信息').tap()
+  await expect(cards(page)).toHaveText([/简\*芬/, /J\*N/, /简\*兰/, /梁\*山/, /孙\*珍.*兄弟姐妹.*家庭成员/s])
 })
 
 test('a household that is completed from the wizard outlasts what the wizard stores', async ({

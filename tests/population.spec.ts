@@ -147,6 +147,7 @@ test('somebody from abroad joins a family; nobody joins one that is not there', 
   await expect(field(page, '姓名')).toHaveValue('池雨薇')
   await press(page, '下一步')
   await press(page, '下一步')
+  await fill(page, { 请选择家庭关系: ['女儿'], 请选择人员类型: ['家庭成员'] })
   await press(page, '提交')
   await expect(told(page)).toHaveText('操作成功')
   const members = await callAs(page, address, 'worker', 'POST', 'citydata/dxbasefamily/getMemberPage', { familyId: 3 })

@@ -1,13 +1,13 @@
 import type { FamilyMember } from '../../../src/api/citydata/dxbasefamily'
 import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
-import { kindKeys, kindOf } from '../../../src/api/citydata/personKinds'
+import { flagOf, kindKeys } from '../../../src/api/citydata/personKinds'
 import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { labelsOf, nameOf, recorded } from '../persons/labels'
+import { labelsOf, nameOf } from '../persons/labels'
 import { peopleOf } from '../persons/people'
-import { familiesOf, linksOf, marksOf, membersOf } from './household'
+import { join, linksOf, marksOf, membersOf } from './household'
 
 /** What is sent of a person as one of a kind; `isall` is the state of the record that there was. */
 interface Part {
@@ -49,31 +49,22 @@ export default (server: Server) => {
   /** A person, the family that they join and the kinds of which they are one, all at once. */
   server.city.post('citydata/dxbasefamily/addPhoneFamilyMemebr', (call) => {
     const { baseInfo, family, familyRelations, familyType, ...others } = call.body<Record<string, Part>>()
-    const { familyRelations: _, familyType: __, ...given } = baseInfo?.payLoad || {}
+    const given = baseInfo?.payLoad || {}
     const people = peopleOf(server)
     const sent = people.withDocument(given as Partial<BasePerson>, (others.jwry?.payLoad || {}).idcard)
     const { idcard } = sent
     const isKnown = !!people.find(idcard)
     const person = people.save(call, sent)
 
-    if (family?.payLoad) {
-      const home = familiesOf(server).find(family.payLoad.id)
-      if (!home) throw refuse('没有找到该家庭，请重新打开页面')
-      const belongs = { familyRelations: String(familyRelations?.payLoad), familyType: String(familyType?.payLoad) }
-      const known = links.rows.find((link) => link.idcard === idcard && String(link.familyId) === String(home.id))
-      if (known) Object.assign(known, belongs)
-      else links.add({ familyId: home.id, idcard, ...belongs })
-    }
+    if (family?.payLoad) join(server, idcard, family.payLoad.id, familyRelations?.payLoad, familyType?.payLoad)
 
     for (const kind of kindKeys) {
       const { payLoad, check, isall } = others[kind] ?? {}
-      const isRecorded = recorded.includes(kind)
-      // The others are told by a flag of the person.
-      const flag = isRecorded ? undefined : kindOf(kind).flag
+      const flag = flagOf(kind)
       // Everybody whom the register knows begins as one of the two kinds without a record.
       const isGone = check === false && (!!isall || (isKnown && !!flag))
       if (flag && (payLoad || isGone)) person[flag] = payLoad ? '1' : '0'
-      if (!isRecorded) continue
+      if (flag) continue
       const labels = labelsOf(server, kind)
       // A record that is still to be completed never takes the place of one that is there.
       if (payLoad && (payLoad.dataStatus !== '待完善' || !labels.find(idcard))) labels.save(call, idcard, payLoad)

@@ -62,7 +62,9 @@ export function peopleOf(server: Server) {
   const find = (idcard: unknown) => people.rows.find((person) => person.idcard === idcard)
 
   /** Changes the person of that number as a call says, or adds one; `more` is set besides. */
-  function save(call: Call, { id, birthdays, birthday, ...given }: Partial<BasePerson>, more?: Partial<BasePerson>) {
+  function save(call: Call, sent: Partial<BasePerson>, more?: Partial<BasePerson>) {
+    // How somebody belongs to a family comes with the person, but is no part of them.
+    const { id, birthdays, birthday, familyRelations, familyType, ...given } = sent
     const { idcard } = given
     if (!idcard || idcard.includes('*')) throw refuse('请填写身份证号')
     const born = readDay(birthdays ?? birthday)?.format('YYYY-MM-DD 00:00:00')

@@ -1,10 +1,11 @@
-import type { FamilyMemberReference } from '../../../src/api/citydata/dxbasefamily'
+import type { Family, FamilyMemberReference } from '../../../src/api/citydata/dxbasefamily'
 import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
 import { groupKeys, personKinds } from '../../../src/api/citydata/personKinds'
 import { readJson } from '../../../src/utils/readJson'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
+import { join } from '../families/household'
 import { kindsOf, labelsOf, nameOf } from './labels'
 import { peopleOf } from './people'
 
@@ -45,13 +46,7 @@ export default (server: Server) => {
       const labels = labelsOf(server, key)
       if (personKinds[key].group in others && !labels.find(idcard)) labels.save(call, idcard, { dataStatus: '待完善' })
     }
-    if (!control) return true
-
-    const familyId = readJson<{ id?: number }>(family)?.id
-    if (!server.table('citydata/dxbasefamily').find(familyId)) throw refuse('没有找到该家庭，请重新打开页面')
-    const members = server.table('citydata/dxbasefamilymember')
-    const isMember = members.rows.some((one) => one.idcard === idcard && String(one.familyId) === String(familyId))
-    if (!isMember) members.add({ familyId, idcard })
+    if (control) join(server, idcard, readJson<Family>(family)?.id, person.familyRelations, person.familyType)
     return true
   })
 }

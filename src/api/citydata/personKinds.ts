@@ -145,3 +145,5 @@ export const groupKeys = Object.keys(specialGroups) as GroupKey[]
 export const kindOf = (key: KindKey): PersonRegister => personKinds[key]
 /** What families call a kind. */
 export const markOf = (key: KindKey) => kindOf(key).mark ?? key
+/** The flag of the person that alone tells of a kind without records. */
+export const flagOf = (key: KindKey) => (kindOf(key).payload ? undefined : kindOf(key).flag)

@@ -12,7 +12,7 @@ interface Button<Row> {
   /** Why this user cannot do it now: the button is pale, and a tap says so. */
   barred?: (row: Row) => string | undefined
   /** What else must hold; a text says what does not. */
-  check?: (row: Row) => Promise<string | undefined> | string | undefined
+  check?: (row: Row, before: Row) => Promise<string | undefined> | string | undefined
   /** A question to answer first; `before` is the record as it was loaded. */
   ask?: string | ((row: Row, before: Row) => string | undefined)
 }
@@ -72,7 +72,7 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
     const fault = button.unchecked ? barred : faultIn(form, barred)
     if (fault) return showToast(fault)
     const ask = () => (typeof button.ask === 'function' ? button.ask(row, before) : button.ask)
-    const doubts = { check: button.check && (() => button.check!(row)), ask }
+    const doubts = { check: button.check && (() => button.check!(row, before)), ask }
     if (button.run) return (await agreed(doubts)) && button.run(row)
 
     const { call, text, event, waiting, leave, pause, done = leave === 0 ? '操作成功' : undefined } = button

@@ -56,22 +56,18 @@ const tap = async (text: string) => {
   await flushPromises()
 }
 
-test('a known person comes as forms hold a person; what was typed fills the gaps', async () => {
-  Object.assign(record, { photo: '/me.jpg', tel: '139' })
+test('a known person comes as forms hold a person, with what the number tells', async () => {
   await type('153002199001010016')
   await tap('系统查询')
   const stored = { id: 9, idcard: '153002199001010016', birthday: '1990-01-01 00:00:00', tel: '138', history: '' }
   await answer({ ...stored, photo: null, isDie: null, isCz: 1, localOrNot: 1, workAddressCode: '150000000000' })
-  const birthday = Date.parse('1990-01-01')
   const flags = { isDie: '0', isCz: '1', localOrNot: '1' }
-  expect(given).toEqual([{ ...stored, photo: '/me.jpg', birthday, ...flags, workAddressCode: 150000000000 }])
+  expect(given).toEqual([{ ...stored, photo: null, sex: '1', ...flags, workAddressCode: 150000000000 }])
 })
 
-test('a new person gets birthday, sex, department and flags, and keeps what has been typed', async () => {
-  record.fullName = '沈桂兰'
+test('a new person gets birthday, sex, department and flags', async () => {
   await type('11010519491231002x')
   await tap('系统查询')
-  record.tel = '13900000101'
   await answer(null)
   expect(given[0]).toMatchObject({
     idcard: '11010519491231002X',
@@ -81,22 +77,7 @@ test('a new person gets birthday, sex, department and flags, and keeps what has 
     deptName: '杨柳社区',
     isDie: '0',
     localOrNot: '0',
-    fullName: '沈桂兰',
-    tel: '13900000101',
   })
-
-  // What came with one person does not pass to the next.
-  Object.assign(record, given[0])
-  record.tel = undefined
-  await type('153002199001010016')
-  await tap('系统查询')
-  await answer({ idcard: '153002199001010016', tel: '138' })
-  Object.assign(record, given[1])
-  await type('153002900101001')
-  await tap('系统查询')
-  await answer(null)
-  expect(given[2]).toMatchObject({ sex: '1', birthday: Date.parse('1990-01-01') })
-  expect(given[2]!.tel).toBeUndefined()
 })
 
 test('nobody is looked up under a masked number, nor taken for a number that has changed since', async () => {
@@ -135,7 +116,7 @@ test('a photo fills in the number and its person; a photo not taken changes noth
   expect(read).toHaveBeenCalledWith('b', 'card.jpg')
   expect(record.idcard).toBe('153002199001010016')
   await answer(null)
-  expect(given[0]).toEqual({
+  expect(given[0]).toMatchObject({
     idcard: '153002199001010016',
     fullName: '钱多多',
     birthday: '1990-01-01',

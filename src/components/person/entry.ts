@@ -1,6 +1,5 @@
 import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
 import type { PersonEntry } from '@/api/citydata/peoplelabel'
-import { readDay } from '@/components/form/parts/day'
 import { type ApiResponse, succeeded } from '@/utils/request'
 import { storedPerson } from './person'
 import type { PersonKind } from './personKind'
@@ -24,16 +23,4 @@ export async function findPerson(idCard: string): Promise<ApiResponse<BasePerson
 export async function readPerson({ idCard = '' }): Promise<ApiResponse<BasePerson | null>> {
   const reply = await findPerson(idCard)
   return { ...reply, data: reply.data && storedPerson(reply.data) }
-}
-
-/** A person as it is sent: whatever the birthday came as, the server gets a text. */
-export const sentPerson = <Person extends Partial<BasePerson>>(person: Person) => ({
-  ...person,
-  ...birthdayText('birthday', person),
-})
-
-/** Under a name; nothing where no birthday is known. */
-export function birthdayText(name: string, { birthday }: Partial<BasePerson>) {
-  const day = readDay(birthday)
-  return day && { [name]: day.format('YYYY-MM-DD 00:00:00') }
 }

@@ -1,6 +1,6 @@
 import type { IdCardText } from '@/api/core/ocr'
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
-import { readDay, storeDay } from '@/components/form/parts/day'
+import { readDay } from '@/components/form/parts/day'
 import { readIdCard } from '@/utils/idCard'
 import { isMissing } from '@/utils/validate'
 
@@ -24,12 +24,22 @@ export const personOfCard = ({ idcard, name, birthday, sex }: IdCardText): BaseP
   sex: sex === '男' ? '1' : '2',
 })
 
-/** The register's record as forms hold it: the birthday in milliseconds, flags as text. */
-export function storedPerson(record: BasePerson): BasePerson {
-  const person = { ...record }
+/** Under a name; nothing where no birthday is known. */
+export function birthdayText(name: string, { birthday }: Partial<BasePerson>) {
+  const day = readDay(birthday)
+  return day && { [name]: day.format('YYYY-MM-DD 00:00:00') }
+}
+
+/** A person as it is sent: whatever the birthday came as, the server gets a text. */
+export const sentPerson = <Person extends Partial<BasePerson>>(person: Person) => ({
+  ...person,
+  ...birthdayText('birthday', person),
+})
+
+/** The register's record as forms hold it, with flags as text: untouched, it is sent as it came. */
+export function storedPerson(record: Partial<BasePerson>): BasePerson {
+  const person = sentPerson(record) as BasePerson
   for (const name of Object.keys(record).filter(isFlag)) person[name] = String(record[name] ?? '') || '0'
-  const born = readDay(record.birthday)
-  if (born) person.birthday = storeDay(born, 'timestamp')
   if (record.workAddressCode) person.workAddressCode = Number(record.workAddressCode)
   return person
 }
@@ -40,6 +50,12 @@ type Values = Record<string, unknown>
 export const typedSince = (before: Values, now: Values): Values =>
   Object.fromEntries(Object.entries(now).filter(([name, value]) => !isMissing(value) && value != before[name]))
 
+/** What others know that a record lacks. */
+export const gapsIn = (record: Values, known: Values): Values =>
+  Object.fromEntries(Object.entries(known).filter(([name]) => isMissing(record[name])))
+
 /** Why whoever was entered under a number can't be the person whom the register knows by it. */
-export const mismatch = (known: Partial<BasePerson> | undefined, { fullName }: Partial<BasePerson>) =>
-  known?.fullName && known.fullName !== fullName ? `该身份证号登记的姓名是${known.fullName}，请核对` : undefined
+export const mismatch = (known: Partial<BasePerson>, { fullName }: Partial<BasePerson>) =>
+  fullName && known.fullName && known.fullName !== fullName
+    ? `该身份证号登记的姓名是${known.fullName}，请核对`
+    : undefined

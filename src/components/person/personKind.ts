@@ -30,8 +30,8 @@ export interface PersonEntering {
   opened?(record: PeopleLabelRecord): PeopleLabelRecord
   /** What is set in a record that a search for the ID number has brought. */
   found?: Partial<PeopleLabelRecord>
-  /** `before` is what the wizard began with. */
-  save: (entry: PersonEntry, before?: PersonEntry) => Promise<ApiResponse>
+  /** Whoever is found under a number is new to the kind, too. */
+  save: (entry: PersonEntry, isNew?: boolean) => Promise<ApiResponse>
 }
 
 /**

@@ -32,6 +32,12 @@ export const personRows: FormLine<BasePerson>[] = [
   codes('请选择宗教信仰', 'religiousBelief', 'dmzongjiaoxinyang'),
 ]
 
+/** How a person belongs to a family; nobody joins one without. */
+export const relationRows: FormLine<BasePerson>[] = [
+  dict('请选择家庭关系', 'familyRelations', 'zdyhzgx', { required: '请选择家庭关系' }),
+  dict('请选择人员类型', 'familyType', 'zdrhqk', { required: '请选择人员类型' }),
+]
+
 /** Where a person works and lives. */
 export const addressRows: FormLine<BasePerson>[] = [
   department('所属部门', 'deptId', must, named('deptName')),

@@ -1,61 +1,98 @@
+import { flushPromises } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
-import type { PeopleLabelRecord, PersonEntry } from '@/api/citydata/peoplelabel'
+import type { PeopleLabelRecord } from '@/api/citydata/peoplelabel'
 import { yesNo } from '@/components/form/rowKinds'
+import { shown } from '@/platform/feedback'
+import { asOneOf, type KindEntry } from './asOneOf'
+import { storedPerson } from './person'
 import { useKnownPerson } from './useKnownPerson'
 
 const idcard = '153002199110029437'
-const start = { person: { deptId: 1 }, label: { isCrimeHistory: '0' } }
-const typed = {
-  person: { ...start.person, idcard, fullName: '邵东升', tel: '139' },
-  label: { ...start.label, remark: '新' },
-}
-const stored: PersonEntry = {
-  person: { id: 5, idcard, fullName: '邵东升', deptId: 2, tel: '138' },
-  label: { id: 7, idCard: idcard, isCrimeHistory: '1', crimeInfo: '盗窃', remark: '旧' },
-}
+const other = '153002199001010016'
+const stored = { id: 5, idcard, fullName: '邵东升', deptId: 2, tel: '138', occupation: '教师', isDie: null }
+const label = { id: 7, idCard: idcard, isCrimeHistory: '1', crimeInfo: '盗窃', remark: '旧' }
 
 const find = vi.fn<(idCard: string) => Promise<{ code: number; data: PeopleLabelRecord | null }>>()
-const save = vi.fn(async (_: PersonEntry) => ({ code: 0, data: true }))
 const people = vi.spyOn(peopleApi, 'getByIdCard')
-const kind = {
-  title: '',
-  rows: () => [yesNo<PeopleLabelRecord>('有无犯罪史', 'isCrimeHistory')],
-  found: { id: null },
-  find,
-  save,
+const ways = asOneOf(
+  {
+    title: '',
+    rows: () => [yesNo<PeopleLabelRecord>('有无犯罪史', 'isCrimeHistory')],
+    found: { id: null },
+    find,
+    save: vi.fn(),
+  },
+  { deptId: 1 },
+)
+
+let entry: KindEntry
+let before: KindEntry
+let wizard: ReturnType<typeof useKnownPerson<KindEntry, object>>
+const check = () => wizard.check(entry, before)
+const enter = (person: Partial<BasePerson>, more: PeopleLabelRecord = {}) => {
+  Object.assign(entry.person, person)
+  Object.assign(entry.label, more)
 }
-const sent = () => save.mock.lastCall?.[0]
 
 beforeEach(() => {
-  save.mockClear()
-  find.mockReset().mockResolvedValue({ code: 0, data: stored.label })
-  people.mockReset().mockResolvedValue({ code: 0, data: { data: stored.person as BasePerson } })
+  find.mockReset().mockImplementation(async (number) => ({ code: 0, data: number === idcard ? label : null }))
+  people
+    .mockReset()
+    .mockImplementation(async (number) => ({ code: 0, data: { data: number === idcard ? stored : null } }))
+  ;[entry, before] = [ways.begin(), ways.begin()] as [KindEntry, KindEntry]
+  wizard = useKnownPerson(ways)
+  shown.toast = undefined
 })
 
-test('who was not looked up, or in vain, loses nothing but what was typed anew', async () => {
-  const { take, add } = useKnownPerson(kind)
-  const kept = { isCrimeHistory: '1', crimeInfo: '盗窃', remark: '新', id: null }
-  await add(typed, start)
-  expect(sent()).toMatchObject({ person: { deptId: 2, tel: '139' }, label: kept })
+test('who was not looked up loses nothing but what was typed anew, and sees it before it is sent', async () => {
+  enter({ idcard, fullName: '邵东升', tel: '139' }, { remark: '新' })
+  find.mockResolvedValueOnce({ code: 1, data: null })
+  expect(await check()).toBe('加载失败，请检查网络')
+  expect(await check()).toContain('请核对')
+  expect(await check()).toBeUndefined()
+  expect(entry.person).toEqual({ ...storedPerson(stored), tel: '139' })
+  expect(entry.label).toEqual({ ...label, remark: '新', id: null })
+  // What others change from now on stays.
+  expect(before).toMatchObject({ person: storedPerson(stored), label })
+})
 
-  find.mockResolvedValueOnce({ code: 1, data: null })
-  const entry: PersonEntry = { ...typed }
-  await take(entry, stored.person as BasePerson)
-  expect(entry).toEqual({ person: stored.person, label: typed.label })
-  find.mockResolvedValueOnce({ code: 1, data: null })
-  expect(await add(entry, start)).toMatchObject({ code: 1 })
-  expect(save).toHaveBeenCalledOnce()
-  await add(entry, start)
-  expect(sent()).toMatchObject({ person: stored.person, label: kept })
+test('a slow answer leaves what was entered meanwhile; one that fails is asked for again', async () => {
+  enter({ idcard, familyRelations: '02' })
+  find.mockRejectedValueOnce({ errMsg: '连接不上服务器' })
+  wizard.lookup(entry, before).seek()
+  enter({ tel: '139' })
+  wizard.lookup(entry, before).getPerInfo(storedPerson(stored))
+  await flushPromises()
+  expect(entry).toMatchObject({ person: { id: 5, tel: '139', familyRelations: '02' }, label: { isCrimeHistory: '0' } })
+  entry.person.occupation = ''
+  wizard.goOn(1, entry, before)
+  await flushPromises()
+  expect(entry).toMatchObject({ person: { occupation: '' }, label: { crimeInfo: '盗窃' }, isKnown: true })
+})
+
+test('another number is another person, with nothing of the one before', async () => {
+  enter({ idcard: other, fullName: '钱多多', sex: '1', tel: '137' })
+  wizard.goOn(1, entry, before)
+  await flushPromises()
+  enter({ isDie: 1, domicile: '1号楼' }, { isCrimeHistory: '1', crimeInfo: '诈骗' })
+  // Without a lookup, what stands beside the number is the user's own word.
+  enter({ idcard: '11010519491231002X' })
+  wizard.goOn(1, entry, before)
+  expect(entry).toMatchObject({ person: { fullName: '钱多多', isDie: '0', sex: '2' }, label: { isCrimeHistory: '0' } })
+  expect([entry.person.domicile, entry.label.crimeInfo]).toEqual([undefined, undefined])
+
+  enter({ idcard, isDie: 1 })
+  wizard.lookup(entry, before).seek()
+  wizard.lookup(entry, before).getPerInfo(storedPerson(stored))
+  await flushPromises()
+  expect(entry).toMatchObject({ person: storedPerson(stored), label: { ...label, id: null } })
 })
 
 test('nobody is recorded under the number of somebody else', async () => {
-  const { add } = useKnownPerson(kind)
-  const other = { ...typed, person: { ...typed.person, fullName: '邵小东' } }
-  expect((await add(other, start)).msg).toContain('邵东升')
-  expect(save).not.toHaveBeenCalled()
-  people.mockResolvedValue({ code: 0, data: { data: null } })
-  await add(other, start)
-  expect(sent()).toEqual(other)
+  enter({ idcard, fullName: '邵小东' })
+  expect(await check()).toContain('邵东升')
+  wizard.lookup(entry, before).getPerInfo(storedPerson(stored))
+  expect(shown.toast?.text).toContain('邵东升')
+  expect(entry.person.id).toBeUndefined()
 })

@@ -1,56 +1,126 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
-import type { PeopleLabelRecord, PersonEntry } from '@/api/citydata/peoplelabel'
-import { type ApiResponse, once, succeeded } from '@/utils/request'
-import { findEntry } from './entry'
-import { firstAnswers } from './flags'
-import { mismatch, typedSince } from './person'
-import { type PersonEntering, rowsOf } from './personKind'
+import { showToast } from '@/platform/feedback'
+import { type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
+import { blank } from '../form/rows'
+import { gapsIn, mismatch, personOfNumber, storedPerson, typedSince } from './person'
+import { personRows, relationRows } from './personRows'
 
-/** Who is added to a kind may be known: nothing that is recorded of them is lost. */
-export function useKnownPerson(kind: PersonEntering) {
-  const start = firstAnswers(rowsOf(kind, { adding: true }))
-  /** What the server had when it was asked: what others change from then on stays. */
-  let known: PersonEntry | undefined
+/** Somebody on a form, with whatever else is recorded of them. */
+export interface Entered {
+  person: Partial<BasePerson>
+  /** The number for which the form was filled in. */
+  of?: string
+  /** The register has told all that it knows of it. */
+  isKnown?: boolean
+}
 
-  const withTyped = (stored: PeopleLabelRecord, typed: object): PeopleLabelRecord => ({
-    ...(kind.opened?.(stored) ?? stored),
-    ...typed,
-    ...kind.found,
-  })
+export interface Ways<Entry extends Entered, Found extends { person?: Partial<BasePerson> | null }> {
+  /** What a form begins with, for one person after the other. */
+  begin: () => Partial<Entry> & Entered
+  /** All that the register knows of a number, at once. */
+  find: (idCard: string) => Promise<ApiResponse<Found | null>>
+  /** Puts what is recorded besides the person on the form; what was entered there stays. `before` is what there was. */
+  put: (entry: Entry, before: Entry, found: Found) => void
+  /** What is set in whoever was found. */
+  found?: Partial<BasePerson>
+}
 
-  /** Puts the person who was found under a number in place of the one on the form, with what is recorded of them. */
-  async function take(entry: PersonEntry, person: BasePerson, stored?: BasePerson | null) {
-    entry.person = { ...person, ...(kind.inPerson && kind.found) }
-    known = { person: stored ?? {}, label: {} }
-    if (kind.inPerson) return
-    const before = { ...entry.label }
-    const reply = await kind.find(person.idcard).catch(() => undefined)
-    if (!succeeded(reply) || entry.person.idcard !== person.idcard) return
-    const label = reply!.data
-    if (label) {
-      known.label = label
-      entry.label = withTyped(label, typedSince(before, entry.label))
+/** What the first step shows. */
+const shownFirst = Object.keys(blank([...personRows, ...relationRows]))
+
+/**
+ * Whoever enters a person, in whichever wizard, does so by this. The register may know them: then nothing that is
+ * recorded is lost but what was entered anew, and `before` becomes the record that was found. What could not be found
+ * out is asked again, and never taken for a "no".
+ */
+export function useKnownPerson<Entry extends Entered, Found extends { person?: Partial<BasePerson> | null }>({
+  begin,
+  find,
+  put,
+  found,
+}: Ways<Entry, Found>) {
+  /** What is being found out. */
+  let asking: { idcard?: string; answer?: Promise<string | undefined> } = {}
+
+  /** Another number is another person, of whom nothing is entered yet but what stands there to be `seen`. */
+  function hold(entry: Entry, before: Entry, seen: readonly string[] = []) {
+    const { person, of } = entry
+    if (of && of !== person.idcard) {
+      const still = Object.entries(typedSince(before.person, person)).filter(([name]) => seen.includes(name))
+      Object.assign(before, begin())
+      Object.assign(entry, begin(), { isKnown: false })
+      Object.assign(entry.person, Object.fromEntries(still), { idcard: person.idcard })
     }
-    // What belongs to somebody else doesn't stay.
-    else if (entry.label.idCard) entry.label = { ...start }
+    entry.of = person.idcard
   }
 
-  /** Who was not looked up, or in vain, is asked for now: only what was typed takes the place of what is stored. */
-  async function add({ person, label }: PersonEntry, before: PersonEntry): Promise<ApiResponse> {
-    const send = (entry: PersonEntry) => once(() => kind.save(entry, before), known ?? before)
-    const isKnown = kind.inPerson || label.idCard === person.idcard
-    if (person.id && isKnown) return send({ person, label })
-    const reply = await findEntry(kind, person.idcard!)
-    if (!succeeded(reply)) return reply
-    const stored = reply.data
-    if (!stored) return send({ person, label })
-    const msg = person.id ? undefined : mismatch(stored.person, person)
-    if (msg) return { code: 1, msg, data: null }
-    return send({
-      person: person.id ? person : { ...stored.person, ...typedSince(before.person, person) },
-      label: isKnown || !stored.label.id ? label : withTyped(stored.label, typedSince(start, label)),
+  /** Takes the person of the number; answers why it can't be the one who was entered. */
+  function adopt(entry: Entry, before: Entry, person: Partial<BasePerson>) {
+    const reason = person.id ? mismatch(person, entry.person) : undefined
+    if (reason) return reason
+    entry.person = { ...person, ...(person.id && found), ...typedSince(before.person, entry.person) }
+    before.person = person
+  }
+
+  async function ask(entry: Entry, before: Entry, idcard: string) {
+    const mine = asking
+    const reply = await find(idcard)
+    if (mine !== asking || entry.person.idcard !== idcard) return
+    if (!succeeded(reply)) return reply.msg || '加载失败，请检查网络'
+    const { person } = reply.data!
+    const reason = person && !entry.person.id ? adopt(entry, before, storedPerson(person)) : undefined
+    if (reason) return reason
+    put(entry, before, reply.data!)
+    entry.isKnown = true
+  }
+
+  /** Finds out what isn't known yet; answers why the person can't be stored. */
+  async function settle(entry: Entry, before: Entry) {
+    hold(entry, before, shownFirst)
+    const { idcard = '', id } = entry.person
+    if (entry.isKnown) return
+    if (!id) for (const one of [entry, before]) Object.assign(one.person, gapsIn(one.person, personOfNumber(idcard)))
+    if (asking.idcard !== idcard) {
+      const mine = (asking = { idcard } as typeof asking)
+      mine.answer = ask(entry, before, idcard).finally(() => mine === asking && (asking = {}))
+    }
+    return asking.answer
+  }
+
+  /** The same while one goes on: what fails is asked again before anything is stored. */
+  async function follow(entry: Entry, before: Entry) {
+    const reason = await settle(entry, before).catch((failure: RequestFailure | Error) => {
+      if (failure instanceof Error) console.error(failure)
+      else failure.told = true
     })
+    if (reason) showToast(reason)
   }
 
-  return { take, add }
+  return {
+    /** The events of the field with the number. */
+    lookup: (entry: Entry, before: Entry) => ({
+      seek: () => hold(entry, before),
+      getPerInfo(person: BasePerson) {
+        const reason = adopt(entry, before, person)
+        if (reason) showToast(reason)
+        else void follow(entry, before)
+      },
+    }),
+    /** A step shows: from the second one on it is clear whose number it is. */
+    goOn: (step: number, entry: Entry, before: Entry) => void (step && follow(entry, before)),
+    /** What is recorded has changed since. */
+    renew(entry: Entry, before: Entry) {
+      asking = {}
+      entry.isKnown = false
+      void follow(entry, before)
+    },
+    /** What must hold before it is sent: nothing is stored that the user hasn't seen. */
+    async check(entry: Entry, before: Entry) {
+      const seen = () => JSON.stringify({ ...entry, isKnown: true })
+      const then = seen()
+      const reason = await settle(entry, before)
+      if (reason || !entry.isKnown) return reason ?? '请稍后再试'
+      return seen() === then ? undefined : '已补充系统中的资料，请核对后再提交'
+    },
+  }
 }

@@ -1,30 +1,25 @@
-import { inject, nextTick, onScopeDispose, type Ref, ref, watch } from 'vue'
+import { nextTick, onScopeDispose, type Ref, ref, watch } from 'vue'
 import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
-import { formKey } from '@/components/form/field'
 import { showToast } from '@/platform/feedback'
 import { idCardError, isMasked } from '@/utils/idCard'
-import { isMissing } from '@/utils/validate'
 import { readIdCardPhoto } from '@/utils/idCardPhoto'
 import { succeeded } from '@/utils/request'
 import { takePhoto } from '@/utils/takePhoto'
 import { ownDepartment } from '@/components/person/ownDepartment'
-import { blankFlags, personOfCard, personOfNumber, storedPerson, typedSince } from '@/components/person/person'
+import { blankFlags, gapsIn, personOfCard, personOfNumber, storedPerson } from '@/components/person/person'
 
-type Values = Record<string, unknown>
+export interface LookupEvents {
+  /** A lookup begins. Where the number is another one than before, so is the person. */
+  seek: []
+  /** The person of the number, as forms hold one. */
+  getPerInfo: [person: BasePerson]
+}
 
-/**
- * Hands over the person of an ID number: the one in the register, or else a new one. The page puts that record in
- * the place of its own, so it carries along what the user has typed on the form.
- */
+/** Hands over the person of an ID number: the one in the register, or else a new one. */
 export function usePersonLookup(
   idcard: Ref<string>,
-  handOver: (person: BasePerson, stored?: BasePerson | null) => void,
+  emit: <Name extends keyof LookupEvents>(name: Name, ...found: LookupEvents[Name]) => void,
 ) {
-  const form = inject(formKey, undefined)
-  let handed: Values = {}
-
-  const held = (): Values => ({ ...form?.model })
-
   const finding = ref(false)
   const reading = ref(false)
   let latest = 0
@@ -36,9 +31,9 @@ export function usePersonLookup(
   watch(idcard, drop)
   onScopeDispose(drop)
 
-  async function find(known: BasePerson, blank = {}) {
+  async function find(known: BasePerson) {
     const mine = ++latest
-    const before = held()
+    emit('seek')
     finding.value = true
     const [reply, department] = await Promise.all([
       peopleApi.getByIdCard(known.idcard).catch(() => undefined),
@@ -50,15 +45,8 @@ export function usePersonLookup(
     if (!succeeded(reply)) return showToast(reply.msg || '查询失败，请稍后再试')
     const stored = reply.data?.data
     if (!stored) showToast('系统中没有此人，请继续填写')
-    // What belongs to a stored record is nobody else's.
-    const typed = before.id ? {} : typedSince(handed, held())
-    // The photo that was just taken stays where the register has none, and so does all else.
-    const gaps = Object.entries(typed).filter(([name]) => isMissing(stored?.[name]))
-    const person = stored
-      ? { ...storedPerson(stored), ...Object.fromEntries(gaps) }
-      : { ...blank, ...department, ...typed, ...known }
-    handed = { ...person, ...typedSince(before, held()), idcard: person.idcard }
-    handOver({ ...handed } as BasePerson, stored)
+    const person = stored ? storedPerson(stored) : { ...blankFlags, ...department }
+    emit('getPerInfo', { ...person, ...gapsIn(person, known) } as BasePerson)
   }
 
   function query() {
@@ -66,7 +54,7 @@ export function usePersonLookup(
     // Nobody is registered under a number with stars.
     const error = isMasked(number) ? '身份证号已隐藏，无法查询' : idCardError(number)
     if (error) showToast(error)
-    else void find(personOfNumber(number), blankFlags)
+    else void find(personOfNumber(number))
   }
 
   async function readCard() {

@@ -1,29 +1,24 @@
 import type { Family } from '@/api/citydata/dxbasefamily'
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import { type KindKey, kindOf } from '@/api/citydata/personKinds'
-import { dict, must } from '@/components/form/rowKinds'
 import type { FormRow, FormStep } from '@/components/form/rows'
-import { addressRows, asked, changed, personRows } from '@/components/person/personRows'
+import { addressRows, asked, changed, personRows, relationRows, told } from '@/components/person/personRows'
+import { reviewRows } from '@/components/person/review'
 import { type Situation, situations } from '@/components/person/situations'
+import type { Entered } from '@/components/person/useKnownPerson'
 import kindRecords from './kindRecords.vue'
-import { choose, memberKinds, type Memberships } from './populationKinds'
+import { choose, isOne, memberKinds, type OfKinds } from './populationKinds'
 import tickTiles from './tickTiles.vue'
 
 /** A person with the kinds of which they are one; a new member with the family, too. */
-export interface Member {
+export interface Member extends Entered, OfKinds {
   person: BasePerson
-  kinds: Memberships
   family: Partial<Family>
   /** The address at which somebody new is already a member of a family. */
   home?: string
 }
 
 const free = { required: false }
-const relation = [
-  dict<BasePerson>('请选择家庭关系', 'familyRelations', 'zdyhzgx', must),
-  dict<BasePerson>('请选择人员类型', 'familyType', 'zdrhqk', must),
-]
-
 /** Answers to be ticked, and those among them that lead to more. */
 const answers = (person: BasePerson, shown: Situation[], question = '') => ({
   label: '',
@@ -44,23 +39,24 @@ const kindTiles = (member: Member): FormRow<Member> => ({
   rules: {
     type: 'customRule',
     errorMessage: '请选择人员类型',
-    validate: (kinds) => Object.values(kinds as Memberships).some(({ check }) => check),
+    validate: () => memberKinds.some((key) => isOne(member, key)),
   },
   inputs: () => ({
     tiles: memberKinds.map((key) => ({ id: key, name: kindOf(key).name })),
-    holds: (key: KindKey) => member.kinds[key].check,
-    set: (key: KindKey, now: boolean) => (member.kinds = choose(member.kinds, key, now)),
+    holds: (key: KindKey) => isOne(member, key),
+    set: (key: KindKey, now: boolean) => choose(member, key, now),
   }),
 })
 
 /**
- * The wizard of a member; somebody who joins a family is also asked for the relation. `take` puts somebody found by the
- * ID number in the place of the member's person.
+ * The wizard of a member; somebody who joins a family is also asked for the relation. `lookup` is what follows when the
+ * person of the ID number is found.
  */
 export const memberSteps = (
   member: Member,
+  before: Member,
   isNew: boolean,
-  take: (person: BasePerson) => unknown,
+  lookup: NonNullable<FormRow['on']>,
 ): FormStep<Member>[] => [
   {
     title: '个人信息',
@@ -68,7 +64,7 @@ export const memberSteps = (
     rows: [
       ...asked(
         changed(personRows, {
-          idcard: { on: { getPerInfo: take } },
+          idcard: { on: lookup },
           sex: free,
           birthday: free,
           nation: free,
@@ -78,7 +74,7 @@ export const memberSteps = (
           degreeEducation: free,
         }),
       ),
-      ...(isNew ? relation : []),
+      ...(isNew ? relationRows : []),
     ],
   },
   {
@@ -102,17 +98,14 @@ export const memberSteps = (
   },
   {
     title: '信息完善',
+    of: 'person',
     rows: [
-      { label: '姓名', text: () => member.person.fullName },
-      { label: '身份证', text: () => member.person.idcard },
+      ...reviewRows<BasePerson>(member, before),
+      ...(isNew ? told(relationRows).map((row) => ({ ...row, viewMode: true })) : []),
       {
         label: '',
         control: kindRecords,
-        inputs: () => ({
-          kinds: member.kinds,
-          idcard: member.person.idcard,
-          stored: !isNew && !!member.person.id,
-        }),
+        inputs: () => ({ member, stored: !isNew && !!member.person.id }),
       },
     ],
   },

@@ -1,7 +1,6 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
-import { type KindKey, kindKeys, kindOf } from '@/api/citydata/personKinds'
-import { peopleLabelApi, type PeopleLabelRecord } from '@/api/citydata/peoplelabel'
-import { storedPerson } from '@/components/person/person'
+import { flagOf, type KindKey, kindKeys, kindOf } from '@/api/citydata/personKinds'
+import { type HouseLink, peopleLabelApi, type PeopleLabelRecord } from '@/api/citydata/peoplelabel'
 import { findPerson } from '@/components/person/entry'
 import { type ApiResponse, succeeded } from '@/utils/request'
 
@@ -22,6 +21,12 @@ interface Membership {
 }
 export type Memberships = Record<KindKey, Membership>
 
+/** A person with the kinds of which they are one. */
+export interface OfKinds {
+  person: Partial<BasePerson>
+  kinds: Memberships
+}
+
 const membership = (record?: unknown, state?: unknown): Membership => ({
   check: !!record,
   isall: String((record && state) ?? ''),
@@ -30,12 +35,20 @@ const membership = (record?: unknown, state?: unknown): Membership => ({
 })
 export const noKinds = () => Object.fromEntries(memberKinds.map((key) => [key, membership()])) as Memberships
 
+/** Of a kind without records the person's flag tells, whichever tile has set it. */
+export function isOne({ person, kinds }: OfKinds, key: KindKey) {
+  const flag = flagOf(key)
+  return flag ? Number(person[flag]) === 1 : kinds[key].check
+}
+
 /** Somebody enters a kind, with a record that is completed later, or leaves it. Who only took a tick back chose nothing. */
-export function choose(kinds: Memberships, key: KindKey, check: boolean): Memberships {
-  const now = kinds[key]
+export function choose(member: OfKinds, key: KindKey, check: boolean) {
+  const flag = flagOf(key)
+  const now = member.kinds[key]
   const left = now.recorded ? { ...now, check, payLoad: '' as const, chosen: true } : membership()
   const entered = { ...now, check, payLoad: { dataStatus: '待完善', isDel: '0' }, isall: '待完善', chosen: true }
-  return { ...kinds, [key]: check ? entered : left }
+  member.kinds = { ...member.kinds, [key]: check ? entered : left }
+  if (flag) member.person[flag] = check ? '1' : '0'
 }
 
 /** The names of the kinds whose records the member loses. */
@@ -52,23 +65,30 @@ export const renewed = (kinds: Memberships, now: Memberships) =>
   ) as Memberships
 
 /** As they are sent: a new record bears the number that the person has by then. */
-export const sentKinds = (kinds: Memberships, idcard: string) =>
+export const sentKinds = (member: OfKinds) =>
   Object.fromEntries(
     memberKinds.map((key) => {
-      const { check, payLoad, isall } = kinds[key]
-      return [key, { check, payLoad: payLoad && { ...payLoad, idcard }, isall }]
+      const { payLoad, isall } = member.kinds[key]
+      const { idcard } = member.person
+      return [key, { check: isOne(member, key), payLoad: payLoad && { ...payLoad, idcard }, isall }]
     }),
   )
 
+export interface Found {
+  person: BasePerson | null
+  kinds: Memberships
+  /** Where they belong to a family; asked only of whoever joins one. */
+  homes: HouseLink[]
+}
+
 /** What the register knows of a number: the person, if any, and the kinds of which they are one. */
-export async function findMember(
-  idCard: string,
-): Promise<ApiResponse<{ person?: BasePerson; kinds: Memberships } | null>> {
-  const [person, ...records] = await Promise.all([
+export async function findMember(idCard: string, joins = false): Promise<ApiResponse<Found | null>> {
+  const [person, homes, ...records] = await Promise.all([
     findPerson(idCard),
-    ...memberKinds.map((key) => (kindOf(key).payload ? peopleLabelApi[key].one(idCard) : undefined)),
+    joins ? peopleLabelApi.getFamilyInfoByIdCard(idCard) : undefined,
+    ...memberKinds.map((key) => (flagOf(key) ? undefined : peopleLabelApi[key].one(idCard))),
   ])
-  const failed = [person, ...records].find((reply) => reply && !succeeded(reply))
+  const failed = [person, homes, ...records].find((reply) => reply && !succeeded(reply))
   if (failed) return { ...failed, data: null }
   const known = person.data
   const kinds = memberKinds.map((key, index) => {
@@ -77,6 +97,6 @@ export async function findMember(
   })
   return {
     ...person,
-    data: { ...(known && { person: storedPerson(known) }), kinds: Object.fromEntries(kinds) as Memberships },
+    data: { person: known, kinds: Object.fromEntries(kinds) as Memberships, homes: homes?.data ?? [] },
   }
 }

@@ -4,7 +4,8 @@ import { peopleLabelApi } from '@/api/citydata/peoplelabel'
 import { personKinds } from '@/api/citydata/personKinds'
 import { anyPhone, dict, idCardRules, maskedIdCard, mobileRule, must, text } from '@/components/form/rowKinds'
 import { blank } from '@/components/form/rows'
-import { birthdayText, findPerson, sentPerson } from '@/components/person/entry'
+import { findPerson } from '@/components/person/entry'
+import { birthdayText, sentPerson } from '@/components/person/person'
 import { type PersonKind, rowsOf } from '@/components/person/personKind'
 
 const rows: PersonKind['rows'] = ({ adding }) => [
@@ -35,8 +36,8 @@ export function household(key: 'czrk' | 'hjrk', { body, ...kind }: Household): P
     rows,
     find: findPerson,
     // Whoever is found under the number is added, and the server knows them.
-    save: ({ person }, before) =>
-      before?.person.id ? put(body(sentPerson(person))) : add(body(sentPerson({ ...person, id: null }))),
+    save: ({ person }, isNew) =>
+      isNew ? add(body(sentPerson({ ...person, id: null }))) : put(body(sentPerson(person))),
     complete: (person) =>
       familyApi.updateFamilyMembers({ baseInfo: { payLoad: { ...person, ...birthdayText('birthdays', person) } } }),
   }

@@ -1,7 +1,7 @@
 import { familyApi } from '@/api/citydata/dxbasefamily'
 import { type PersonEntry, peopleLabelApi } from '@/api/citydata/peoplelabel'
 import { personKinds } from '@/api/citydata/personKinds'
-import { sentPerson } from '@/components/person/entry'
+import { sentPerson } from '@/components/person/person'
 import type { PersonKind } from '@/components/person/personKind'
 
 /** No point on the map. */

@@ -2,7 +2,7 @@ import { familyApi } from '@/api/citydata/dxbasefamily'
 import { type PeopleLabelRecord, peopleLabelApi } from '@/api/citydata/peoplelabel'
 import { type GroupKey, personKinds } from '@/api/citydata/personKinds'
 import type { FormRow } from '@/components/form/rows'
-import { sentPerson } from '@/components/person/entry'
+import { sentPerson } from '@/components/person/person'
 import { answered } from '@/components/person/flags'
 import { type PersonKind, rowsOf } from '@/components/person/personKind'
 
