@@ -6,7 +6,7 @@ import { helpers, specialGroup } from './specialGroup'
 let stored: PeopleLabelRecord
 vi.spyOn(peopleLabelApi.xdry, 'one').mockImplementation(async () => ({ code: 0, data: stored }))
 const add = vi.spyOn(peopleLabelApi.xdry, 'add').mockResolvedValue({ code: 0, data: true })
-const kind = specialGroup('xdry', { title: '吸毒人员', rows: () => [helpers, yesNo('有无犯罪史', 'isCrimeHistory')] })
+const kind = specialGroup('xdry', { title: '吸毒人员', rows: () => [helpers(), yesNo('有无犯罪史', 'isCrimeHistory')] })
 
 async function saved(birthday: unknown, change: object = {}) {
   const { data } = await kind.find('1')

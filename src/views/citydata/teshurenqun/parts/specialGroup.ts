@@ -12,12 +12,15 @@ interface Contact {
 }
 type Label = PeopleLabelRecord & { helpers?: Contact[]; controllers?: Contact[] }
 
-const contacts = (who: string, prop: 'helpers' | 'controllers'): FormRow<PeopleLabelRecord> => ({
-  label: `${who}信息`,
-  prop,
-  control: 'vContacts',
-  inputs: { who },
-})
+/** Whoever completes a record leaves those who are recorded as they are. */
+const contacts =
+  (who: string, prop: 'helpers' | 'controllers') =>
+  (completing?: boolean): FormRow<PeopleLabelRecord> => ({
+    label: `${who}信息`,
+    prop,
+    control: 'vContacts',
+    inputs: { who, lenient: completing },
+  })
 export const helpers = contacts('帮扶人', 'helpers')
 export const controllers = contacts('管控人', 'controllers')
 

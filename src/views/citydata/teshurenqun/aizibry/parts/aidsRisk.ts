@@ -12,7 +12,7 @@ export const aidsRisk = specialGroup('azbry', {
     text('犯罪情况', 'crimeInfo', unlessNo('isCrimeHistory'), completing && mustIf('isCrimeHistory')),
     dict('案件类别', 'caseType', 'sjsbajlx', completing && mustIf('isCrimeHistory')),
     dict('关注类型', 'keyType', 'zdgzlx', must),
-    helpers,
+    helpers(completing),
     longText('帮扶情况', 'helpInfo', completing && must),
     text('收治机构名称', 'treatmentHospital', completing && must),
     longText('收治情况', 'treatmentInfo', completing && must),

@@ -35,7 +35,7 @@ export const keyYouth = specialGroup('zdqsn', {
     longText('监护人居住详址', 'guardianAddress', adding ? starred : must),
     dict('监护人关系', 'guardianRelationship', 'zdyhzgx', must),
     dict('帮扶手段', 'helpWay', 'zdbfsd', must),
-    { ...helpers, ...(adding && starred) },
+    { ...helpers(completing), ...(adding && starred) },
     longText('备注', 'remark'),
   ],
 })
