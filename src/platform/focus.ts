@@ -51,6 +51,10 @@ export function followFocus() {
     }
 
     const top = shown.at(-1)
+    // A page of text alone is scrolled by keys, too.
+    const body = top?.querySelector<HTMLElement>('.page-body')
+    if (body?.querySelector(controls)) body.removeAttribute('tabindex')
+    else if (body) body.tabIndex = 0
     const isSettled = top === before && given?.isConnected !== false
     if (!before || !top || isSettled || document.activeElement?.closest(layers) === top) return
     const last = used.get(top)
