@@ -12,7 +12,8 @@ export async function callFrom(context: Context, accounts: Accounts): Promise<Ca
   const request = context.req.raw
   const token = /^Bearer (.+)$/i.exec(request.headers.get('authorization') ?? '')?.[1]
   const session = token ? sessionOf('access', token) : undefined
-  const user = session && accounts.find(session.userId)
+  const account = session && accounts.find(session.userId)
+  const user = account?.lockFlag === '9' ? undefined : account
   const body = await bodyOf(request)
   // Taken for a visitor, whoever has a token to renew would miss what is theirs.
   if (token && !user && needsGoodToken.test(context.req.path)) throw refuse('请先登录', 424)

@@ -32,6 +32,8 @@ export class SmsCodes {
 
   send(purpose: CodePurpose, phone: string) {
     if (!isMobile(phone)) throw refuse('请输入正确的手机号')
+    const last = this.sent.rows.find((code) => code.purpose === purpose && code.phone === phone)
+    if (last && last.until > Date.now() + (minutes - 1) * 60_000) throw refuse('验证码已发送，请1分钟后再获取')
     this.forget(purpose, phone)
     this.sent.add({ purpose, phone, until: Date.now() + minutes * 60_000, triesLeft: tries })
   }

@@ -36,5 +36,8 @@ export function launchMiniProgram(program: { id: string; type: number; path: str
 
 export const shareToWeixin = async (message: SharedMessage) => weixin().share(message)
 
+/** Whom WeChat has vouched for and no account knows yet. It is never read from an address, which may be anybody's. */
+export const newcomer = { openId: '' }
+
 /** The user's profile, once WeChat has vouched for it. */
 export const signInWithWeixin = async () => weixin().signIn()

@@ -67,11 +67,16 @@ export default (server: Server) => {
 
   const consultations = server.table<Consultation>(base, {
     see: (row, user) => row.createUserId === user.userId || Number(row.isPublic) === 1 || isFor(row, user),
-    // A question may be read by all, but nobody calls a stranger.
+    // A question may be read by all, but who asks, and what was sent along, is for asker and lawyer alone.
     shows: (row, user) =>
       row.createUserId === user?.userId || (user && isFor(row, user))
         ? row
-        : { ...row, consultantTel: tmPhone(row.consultantTel) as string },
+        : {
+            ...row,
+            consultantName: tmName(row.consultantName) as string,
+            consultantTel: tmPhone(row.consultantTel) as string,
+            attachments: '[]',
+          },
     fixed: ['readers'],
     adding(row) {
       if (!row.consuleContent?.trim()) throw refuse('请输入简要案情')

@@ -3,17 +3,19 @@ import type { DataAppSearch } from '../../../src/api/core/dataappconfig'
 import { readJson } from '../../../src/utils/readJson'
 import { department, isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
+import { briefOf } from '../../core/brief'
 import { refuse } from '../../core/refusal'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 import { type Fields, ownFields, pageOf } from '../../core/table'
 import { now } from '../../core/time'
+import { tell } from '../messages/tell'
 import { isSent } from '../workflow/steps'
 import { mains } from '../workflow/store'
 import { ledger } from './ledger'
 import { menus } from './menus'
 import { points } from './points'
-import { safety } from './safety'
+import { letters, safety } from './safety'
 import type { KeptApp } from './setup'
 
 const fieldsOf = ({ appInfo }: DataAppRecord) => readJson<Fields>(appInfo) ?? {}
@@ -27,7 +29,7 @@ export default (server: Server) => {
 
   // What a workflow has made is changed in the workflow.
   const changes = (row: DataAppRecord, user: Account) =>
-    !row.workflowId && (server.can(user, 'DXROLE_CITY') || isOwn(row, user))
+    !row.workflowId && !appOf(row.appCode)?.readers && (server.can(user, 'DXROLE_CITY') || isOwn(row, user))
   const records = server.table<DataAppRecord>('core/dataappinfo', {
     see: (row, user) => readsAll(row, user) || isOpen(row),
     shows: (row, user) => (readsAll(row, user) ? row : openPart(row)),
@@ -44,6 +46,9 @@ export default (server: Server) => {
       else if (records.seen(row.pid, user).appCode !== app.parentAppCode) throw refuse('上级记录不存在')
       Object.assign(row, { appName: app.appName, createUserName: user.nickname, examineState: '已审核' })
       complete(row)
+      const text = `${user.nickname}来信：${briefOf(String(fieldsOf(row).title ?? ''))}`
+      for (const reader of app.readers ? server.accounts.having(app.readers) : [])
+        if (reader !== user && isFor(row, reader)) tell(server, reader.userId, app.appName, text, letters)
     },
     changing(row, before, { user, marks }) {
       const { appCode, pid } = before
@@ -61,8 +66,14 @@ export default (server: Server) => {
     const main = examineState === '填报中' && mains(server).find(workflowId)
     return !!main && !isSent(server, main)
   }
+  function isFor(row: DataAppRecord, user: Account) {
+    const readers = appOf(row.appCode)?.readers
+    return readers
+      ? user.roles.includes(readers) && !row.appInfo.includes(user.nickname)
+      : server.can(user, 'DXROLE_CITY')
+  }
   const readsAll = (row: DataAppRecord, user?: Account) =>
-    !!user && (isOwn(row, user) || (!isDraft(row) && (server.can(user, 'DXROLE_CITY') || isAbout(row, user))))
+    !!user && (isOwn(row, user) || (!isDraft(row) && (isFor(row, user) || isAbout(row, user))))
 
   /** Of some apps anybody may read a part, once a record is reviewed. */
   const isOpen = (row: DataAppRecord) => row.examineState === '已审核' && !!appOf(row.appCode)?.open

@@ -59,6 +59,7 @@ export function points(server: Server) {
   dataApp(server, {
     code: 'sqsp_bmxx',
     name: '便民信息',
+    isDept: true,
     columns: [
       field('bmbt', '名称', must),
       field('bmlx', '类型', must, { type: 'cascader', dicData: bmlx }),
@@ -78,6 +79,7 @@ export function points(server: Server) {
   dataApp(server, {
     code: 'yjgl_bncs',
     name: '应急避难场所',
+    isDept: true,
     columns: [
       field('name', '名称', must),
       field('dz', '位置', must, { type: 'addressMapForm' }),

@@ -5,6 +5,9 @@ import { daysFrom } from '../../core/time'
 import { textOf } from './points'
 import { addRecords, choices, dataApp, field, must } from './setup'
 
+/** Where the letters of residents are read. */
+export const letters = 'views/core/data/info/indexSee?code=qvtr_xcxx'
+
 /** Fire-fighting equipment with its checks, and the mailbox for what residents notice. */
 export function safety(server: Server) {
   const list = 'views/core/data/info/index?code=xfss_sb'
@@ -78,10 +81,17 @@ export function safety(server: Server) {
     ['杨柳社区', { day: daysFrom(-2, '00:00:00'), result: '需维修', fault: '水泵启动缓慢' }, pump!.id],
   ])
 
+  // Above the communities, of which the letters tell.
+  const readers = 'ROLE_INSPECTOR'
+  server.role({ roleId: 640, roleCode: readers, roleName: '巡察员' }, ['official', 'staff40'])
+  server.menu('日常工作', [['巡察来信', 'mail', 'orange', letters, 'signedIn']], {
+    when: ({ roles }) => roles.includes(readers),
+  })
   dataApp(server, {
     code: 'qvtr_xcxx',
     name: '巡察信箱',
     forAll: true,
+    readers,
     columns: [
       field('title', '反映事项', must),
       field('content', '具体情况', must, { type: 'textarea', labelTip: '语音识别' }),

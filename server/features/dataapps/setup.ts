@@ -19,11 +19,16 @@ export interface KeptApp extends DataAppConfig {
   forAll?: boolean
   /** The field with the phone number of whoever a record is about: they read it. */
   about?: string
+  /**
+   * The role for which its records are, as letters: they stay as they were written, and whom one names neither reads it
+   * nor hears of it.
+   */
+  readers?: string
 }
 
 type Search = NonNullable<DataAppSearch['more']>[number]
 
-interface Setup extends Pick<KeptApp, 'open' | 'forAll' | 'about'> {
+interface Setup extends Pick<KeptApp, 'open' | 'forAll' | 'about' | 'readers'> {
   code: string
   name: string
   columns: ServerFormColumn[]
@@ -74,6 +79,7 @@ export function dataApp(server: Server, setup: Setup) {
     open: setup.open,
     forAll: setup.forAll,
     about: setup.about,
+    readers: setup.readers,
   })
 }
 

@@ -97,19 +97,23 @@ export default (server: Server) => {
     },
   )
 
-  const ownOr = (userId: string, user: Account) => {
-    if (String(user.userId) !== userId && !isStaff(user)) throw refuse('您没有权限查看该会员')
+  const ownOf = (userId: string, user: Account) => {
+    if (String(user.userId) !== userId) throw refuse('您没有权限查看该会员')
     return memberOf(userId)
   }
-  server.get('cityservice/memberinfo/memberByUserId/:id', ({ params, user }) => ownOr(params.id, user) ?? null)
+  server.get('cityservice/memberinfo/memberByUserId/:id', ({ params, user }) => ownOf(params.id, user) ?? null)
   server.get('cityservice/memberinfo/infoByUserId/:id', ({ params, user }) => {
-    const member = ownOr(params.id, user)
+    const member = ownOf(params.id, user)
     if (!member) throw refuse('未查询到会员信息')
     return member
   })
-  server.get('cityservice/memberinfo/infobyphones/:phones?', ({ params }) => {
+  // Of the teams that one is in, whose members call each other.
+  const team = server.table<{ phone: string }>('citydata/dxhvqunfangduiwu')
+  server.get('cityservice/memberinfo/infobyphones/:phones?', ({ params, user }) => {
     const phones = new Set((params.phones ?? '').split(','))
+    const known = new Set(team.select({}, user).map(({ phone }) => phone))
     return [...phones]
+      .filter((phone) => known.has(phone))
       .flatMap((phone) => accounts.byPhone(phone) ?? [])
       .filter(({ userId }) => memberOf(userId))
       .map(({ userId, nickname, phone }) => ({ userId, nickname, phone }))

@@ -33,8 +33,11 @@ export function answered(server: Server) {
     city: true,
   })
 
-  const answers = ({ deptId }: Message, user: Account) =>
-    server.can(user, 'DXROLE_CITY') && isWithin(deptId, user.deptId)
+  /** Not whom a complaint names. */
+  const answers = ({ deptId, type, content }: Message, user: Account) =>
+    server.can(user, 'DXROLE_CITY') &&
+    isWithin(deptId, user.deptId) &&
+    !(type === '3' && content.includes(user.nickname))
 
   /** Of the others who may answer, the ones nearest to the sender. */
   function answering(message: Message) {

@@ -26,15 +26,14 @@ export default (server: Server) => {
   const { accounts } = server
   const isStaff = (account: Account) => server.can(account, 'DXROLE_WORK')
   const active = () => accounts.all.filter(({ lockFlag }) => lockFlag === '0')
+  /** Who lives in the city is nobody's business but the city's. */
+  const colleagues = () => active().filter(isStaff)
   const inDepts = (account: Account, ids: string[]) => ids.some((id) => isWithin(account.deptId, id))
 
-  /** Colleagues alone: whose number a resident has is nobody's business here. */
   server.get('admin/user/page', ({ query, user }) => {
     if (!isStaff(user)) throw refuse('您没有权限查看人员')
     const ids = listed(query.deptIds)
-    const found = active()
-      .filter(isStaff)
-      .filter((account) => ids.length === 0 || inDepts(account, ids))
+    const found = colleagues().filter((account) => ids.length === 0 || inDepts(account, ids))
     return pageOf(
       found.map((account) => ({ ...brief(account), username: account.username, phone: account.phone })),
       query,
@@ -44,7 +43,7 @@ export default (server: Server) => {
   server.get('admin/user/getUniAllUserByRoleCode', ({ query }) => {
     const { roleCode = 'ROLE_WORK', deptId, keyWord = '' } = query
     const chosen = listed(query.userIds)
-    return active()
+    return colleagues()
       .filter((account) => {
         if (chosen.includes(String(account.userId))) return true
         const here = !deptId || deptId === 'null' || isWithin(account.deptId, deptId)
@@ -60,21 +59,24 @@ export default (server: Server) => {
       .sort((one, other) => one.zm.localeCompare(other.zm))
   })
 
-  server.get('admin/user/:id', ({ params }) => {
+  /** Residents know colleagues, of each other only the picture. */
+  const isKnown = (account: Account, user: Account) =>
+    account === user || isStaff(account) || server.can(user, 'DXROLE_CITY')
+  server.get('admin/user/:id', ({ params, user }) => {
     const account = accounts.find(params.id)
     if (!account) throw refuse('该用户不存在或已注销')
-    return brief(account)
+    return isKnown(account, user) ? brief(account) : { avatar: account.avatar }
   })
-  server.get('admin/user/getuserbyids', ({ query }) => {
+  server.get('admin/user/getuserbyids', ({ query, user }) => {
     const ids = listed(query.ids)
-    return accounts.all.filter(({ userId }) => ids.includes(String(userId))).map(brief)
+    return accounts.all.filter((account) => ids.includes(String(account.userId)) && isKnown(account, user)).map(brief)
   })
   server.get('admin/user/getUserByRoleCodeAndDeptId', ({ query }) =>
-    active()
+    colleagues()
       .filter(({ roles, deptId }) => roles.includes(query.roleCode ?? '') && String(deptId) === query.deptId)
       .map(brief),
   )
-  server.get('admin/user/getPhoneInfo/:phone', ({ params }) =>
+  server.city.get('admin/user/getPhoneInfo/:phone', ({ params }) =>
     active()
       .filter(({ phone }) => phone === params.phone)
       .map((account) => ({ ...brief(account), phone: account.phone })),
@@ -86,7 +88,7 @@ export default (server: Server) => {
     return roleList().filter(({ roleCode }) => codes.includes(roleCode))
   })
   server.get('admin/role/list', roleList)
-  server.get('admin/role/getUserIdRole/:userId', ({ params }) => {
+  server.city.get('admin/role/getUserIdRole/:userId', ({ params }) => {
     const account = accounts.find(params.userId)
     return roleList().filter(({ roleCode }) => account?.roles.includes(roleCode))
   })

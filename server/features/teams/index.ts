@@ -32,10 +32,10 @@ export default (server: Server) => {
     when: (user) => teamsOf(user).length > 0,
   })
   server.get('citydata/dxhvqunfangzuzhi/myZuzhi', ({ user }) => teamsOf(user))
-  server.get('citydata/dxhvqunfangduiwu/convertToUserId/:ids', ({ params }) =>
+  server.get('citydata/dxhvqunfangduiwu/convertToUserId/:ids', ({ params, user }) =>
     params.ids
       .split(',')
-      .flatMap((id) => server.accounts.byPhone(team.find(id)?.phone ?? '')?.userId ?? [])
+      .flatMap((id) => server.accounts.byPhone(team.seen(id, user).phone)?.userId ?? [])
       .join(),
   )
 }

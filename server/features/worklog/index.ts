@@ -36,9 +36,9 @@ export default (server: Server) => {
 
   server.post('core/worklog/createLog', ({ body, user }) => {
     if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限填写工作日志')
-    const { log = '', logTitle = '', toIds = '', userAvatar } = body<NewWorkLog>()
+    const { log = '', logTitle = '', toIds = '' } = body<NewWorkLog>()
     if (!log.trim() || !logTitle.trim() || !toIds) throw refuse('请将日志填写完整')
-    const { userId: createUserId } = user
+    const { userId: createUserId, avatar: userAvatar } = user
     const { id } = logs.add({ createUserId, logTitle, logDetail: log, toIds, userAvatar, createTime: now() })
     const readers = toIds.split(',').flatMap((reader) => server.accounts.find(reader) ?? [])
     for (const { userId } of readers.filter((reader) => reader !== user))
