@@ -154,6 +154,19 @@ describe('files', () => {
   it('takes none from strangers', async () => {
     expect((await upload('a.png', 'x')).status).toBe(401)
   })
+
+  it.each([
+    { attachments: 'http://stranger.example/a.png', code: 1 },
+    { attachments: '/a.png|https://stranger.example/a.png', code: 1 },
+    { attachments: '[{"url":"https://stranger.example/a.png"}]', code: 1 },
+    { attachments: '[{"url":"/admin/sys-file/velmora/a.png"}]', code: 0 },
+    { content: '请看https://stranger.example/', code: 0 },
+  ])('lie here, not with strangers: %j', async ({ code, ...fields }) => {
+    const token = await tokenOf('resident')
+    expect((await call('POST core/servicefeedback', { category: '1', ...fields }, token)).code).toBe(code)
+    const attachments = `http://${address}admin/sys-file/velmora/a.png`
+    expect((await call('POST core/servicefeedback', { attachments }, token)).code).toBe(0)
+  })
 })
 
 it('disturbs the next call on request', async () => {

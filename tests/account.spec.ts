@@ -253,7 +253,7 @@ test('feedback shows its reply', async ({ page, open, signInAs, address }) => {
   await expect(sent).toContainText('未回复')
 
   const { id } = (await sentTo(page, address)).data.records[0]
-  await signInAs('official')
+  await signInAs('admin')
   await sentTo(page, address, { id, replyContent: '可以打开关怀模式', content: 'changed' })
   await signInAs('resident')
   await open('views/admin/about/history')

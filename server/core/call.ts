@@ -1,12 +1,15 @@
 import type { Context } from 'hono'
 import type { Account, Accounts } from './accounts'
-import { largestFile, tooLarge } from './files'
+import { largestFile, namesOutsideFile, tooLarge } from './files'
 import { sessionOf } from './live'
 import { refuse } from './refusal'
 import type { Call } from './routes'
 
 /** The other servers that this one plays have tokens of their own, and who signs out needs none. */
 const needsGoodToken = /^\/api\/(?!auth\/token\/logout)/
+
+/** Where people write to each other a link is a text, and a fault tells where it happened. */
+const linksAllowed = /^\/api\/(core\/im|admin\/log)/
 
 export async function callFrom(context: Context, accounts: Accounts): Promise<Call<Account | undefined>> {
   const request = context.req.raw
@@ -17,6 +20,10 @@ export async function callFrom(context: Context, accounts: Accounts): Promise<Ca
   const body = await bodyOf(request)
   // Taken for a visitor, whoever has a token to renew would miss what is theirs.
   if (token && !user && needsGoodToken.test(context.req.path)) throw refuse('请先登录', 424)
+  const { host, origin } = new URL(request.url)
+  // The administration decides where codes, releases and articles lead.
+  const mayLead = linksAllowed.test(context.req.path) || accounts.can(user, 'DXROLE_ADMIN')
+  if (!mayLead && namesOutsideFile(body, host)) throw refuse('附件请重新上传，文字请不要以网址开头')
   const { saveKey, changed, seen, ...query } = context.req.query()
   return {
     params: context.req.param(),
@@ -25,7 +32,7 @@ export async function callFrom(context: Context, accounts: Accounts): Promise<Ca
     body: () => body,
     user,
     session,
-    origin: new URL(request.url).origin,
+    origin,
     request,
   }
 }

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { readJson } from '../../src/utils/readJson'
 import type { Account } from './accounts'
 import type { Bytes, Contents } from './contents'
 import { refuse } from './refusal'
@@ -21,6 +22,20 @@ export interface SysFile {
 export const largestFile = 100 * 1024 * 1024
 export const tooLarge = `文件不能超过${largestFile / 1024 / 1024}M`
 const bucketName = 'velmora'
+
+const outside = /(?:^|[|,?])\s*https?:\/\/([^/?#|,]*)/gi
+
+/**
+ * Whether an attachment lies on another server than `host`: who reads a record asks no stranger for what is in it. Files
+ * are named by their address alone, several of them, with their kind (`image?http://…`) or in the text of a list.
+ */
+export function namesOutsideFile(value: unknown, host: string): boolean {
+  if (typeof value === 'string') {
+    const inner = /^\s*[[{]/.test(value) && readJson<object>(value)
+    return inner ? namesOutsideFile(inner, host) : [...value.matchAll(outside)].some(([, other]) => other !== host)
+  }
+  return typeof value === 'object' && value !== null && Object.values(value).some((one) => namesOutsideFile(one, host))
+}
 
 /** What a browser may show at its own address. Anything else is handed out as a download. */
 const shown: Record<string, string> = {

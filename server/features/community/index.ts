@@ -67,7 +67,7 @@ export default (server: Server) => {
   }
 
   server.get('citydata/dxbasegriduser/getGridUserByDeptId', ({ query: { deptId, idCard }, user }): GridUser[] => {
-    if (idCard !== user.idcard && !server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限查询他人信息')
+    if (idCard !== user.idcard && !server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限查询他人信息')
     const staff = server.accounts.all.filter((one) => String(one.deptId) === deptId)
     const posts = { 网格员: '0', 社区主任: '1', 社区书记: '1' } as Record<string, string>
     const at = staff.flatMap(({ userId, nickname: name, phone: mobile, jobtitle }) =>

@@ -46,7 +46,7 @@ test.each<[string, Partial<LegalConsultation>, Record<string, 'whole' | 'masked'
 )
 
 it('keeps the files of a public question, and who asks, between asker and lawyer', async () => {
-  const consuleId = await ask({ isPublic: 1 })
+  const consuleId = await ask({ isPublic: 1, consultantName: '林晓雯', attachments: '[{"url":"/contract.png"}]' })
   const files = JSON.stringify({ type: 'image', path: [{ url: '/admin/sys-file/contract.png' }] })
   await call('lawyer', 'POST consulereply', { consuleId, replyContent: '请把合同发给我' })
   for (const replyContent of [files, '这是合同'])
@@ -66,6 +66,8 @@ it('keeps the files of a public question, and who asks, between asker and lawyer
   expect(await said('resident')).toEqual(all)
   expect(await said('lawyer')).toEqual(all)
   expect(await said('neighbour')).toEqual([all[0], ['林*雯', '这是合同']])
+  const [read] = (await listed('neighbour')).filter(({ id }) => id === consuleId)
+  expect(read).toMatchObject({ attachments: '[]', consultantName: '林*雯' })
 })
 
 it('keeps what each lawyer and the asker have not read apart', async () => {

@@ -28,7 +28,7 @@ export function handled<Form extends object>(
   workflow<Form>(server, {
     ...names,
     form: { column },
-    readers: (user) => server.can(user, 'DXROLE_WORK'),
+    readers: (user) => server.can(user, 'DXROLE_CITY'),
     steps: {
       ...Object.fromEntries(starts.map((id) => [id, accept])),
       settle: {

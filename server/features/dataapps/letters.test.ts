@@ -1,0 +1,26 @@
+// @vitest-environment node
+import { expect, it } from 'vitest'
+import { userOf } from '../../city/people'
+import { callsTo } from '../../core/callsTo'
+import { buildServer } from '../../core/server'
+import { messagesOf } from '../messages/deliver'
+import dataApps from '.'
+
+const { fetch, server } = buildServer([dataApps])
+const call = callsTo<{ id: number }>(() => fetch, 'core/')
+
+it('a letter reaches the inspectors, except whom it names, and stays as it was written', async () => {
+  const write = (title: string) =>
+    call('resident', 'POST dataappinfo', { appCode: 'qvtr_xcxx', appInfo: JSON.stringify({ title }) })
+  const { data } = await write('王立群收取好处费')
+  const reading = async (as: string) => (await call(as, `GET dataappinfo/${data.id}`)).code === 0
+  const readers = ['resident', 'neighbour', 'worker', 'director', 'lawyer', 'official', 'staff40', 'admin']
+  const read = await Promise.all(readers.map(reading))
+  expect(readers.filter((_, place) => read[place])).toEqual(['resident', 'staff40'])
+  expect(messagesOf(server).rows.map(({ userId }) => userId)).toEqual([userOf('staff40')])
+
+  for (const who of ['resident', 'staff40', 'official']) {
+    expect((await call(who, `DELETE dataappinfo/${data.id}`)).code, who).toBe(1)
+    expect((await call(who, 'PUT dataappinfo', { id: data.id, appInfo: '{}' })).code, who).toBe(1)
+  }
+})
