@@ -3,7 +3,7 @@ import type { DataAppSearch } from '../../../src/api/core/dataappconfig'
 import { readJson } from '../../../src/utils/readJson'
 import { department, isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
-import { briefOf } from '../../core/brief'
+import { beginningOf } from '../../core/beginning'
 import { refuse } from '../../core/refusal'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
@@ -46,7 +46,7 @@ export default (server: Server) => {
       else if (records.seen(row.pid, user).appCode !== app.parentAppCode) throw refuse('上级记录不存在')
       Object.assign(row, { appName: app.appName, createUserName: user.nickname, examineState: '已审核' })
       complete(row)
-      const text = `${user.nickname}来信：${briefOf(String(fieldsOf(row).title ?? ''))}`
+      const text = `${user.nickname}来信：${beginningOf(String(fieldsOf(row).title ?? ''))}`
       for (const reader of app.readers ? server.accounts.having(app.readers) : [])
         if (reader !== user && isFor(row, reader)) tell(server, reader.userId, app.appName, text, letters)
     },
