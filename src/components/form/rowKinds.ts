@@ -134,33 +134,39 @@ export const pick = <Model extends object, Choice>(
   prop: string & keyof Model,
   page: PagePath,
   take: (record: Partial<Model>, choice: Choice) => unknown,
-  { inputs, ...more }: More<Model> = {},
-): FormRow<Model> => ({
-  label,
-  prop,
-  control: 'vPick',
-  inputs: (record) => ({ page, take: (choice: Choice) => take(record, choice), ...answerOf(inputs, record) }),
-  ...more,
-})
+  ...more: NoInfer<Parts<Model>>
+): FormRow<Model> => {
+  const { inputs, ...rest }: More<Model> = Object.assign({}, ...more)
+  return {
+    label,
+    prop,
+    control: 'vPick',
+    inputs: (record) => ({ page, take: (choice: Choice) => take(record, choice), ...answerOf(inputs, record) }),
+    ...rest,
+  }
+}
 
 /** An address with its point on the map, kept in three fields: `mapPoint('地图坐标', ['address', 'longitude', 'latitude'])`. */
 export const mapPoint = <Model extends object>(
   label: string,
   [address, lon, lat]: (string & keyof Model)[],
-  { inputs, ...more }: More<Model> = {},
-): FormRow<Model> => ({
-  label,
-  prop: lon,
-  control: 'vAddressMap',
-  inputs: (record) => ({
-    address: record[address!],
-    lon: record[lon!],
-    lat: record[lat!],
-    ...answerOf(inputs, record),
-  }),
-  on: (record) => ({
-    change: (point: MapPoint) =>
-      Object.assign(record, { [address!]: point.address, [lon!]: point.lng, [lat!]: point.lat, mapType: '2' }),
-  }),
-  ...more,
-})
+  ...more: NoInfer<Parts<Model>>
+): FormRow<Model> => {
+  const { inputs, ...rest }: More<Model> = Object.assign({}, ...more)
+  return {
+    label,
+    prop: lon,
+    control: 'vAddressMap',
+    inputs: (record) => ({
+      address: record[address!],
+      lon: record[lon!],
+      lat: record[lat!],
+      ...answerOf(inputs, record),
+    }),
+    on: (record) => ({
+      change: (point: MapPoint) =>
+        Object.assign(record, { [address!]: point.address, [lon!]: point.lng, [lat!]: point.lat, mapType: '2' }),
+    }),
+    ...rest,
+  }
+}
