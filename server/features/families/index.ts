@@ -5,6 +5,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { addresses, below, sampleAddresses } from '../grids/addresses'
+import { nameOf } from '../persons/labels'
 import { peopleOf, personOf } from '../persons/people'
 import { samples as labelled } from '../persons/samples'
 import dwellings from './dwellings'
@@ -94,7 +95,7 @@ export default (server: Server) => {
     const records = page.records.map((family) => ({
       ...family,
       ywMcPath: tree.find(family.entityId)?.ywMcPath ?? family.entityName,
-      memberList: membersOf(server, family.id).map(({ person }) => ({ fullName: person.fullName })),
+      memberList: membersOf(server, family.id).map(({ person }) => ({ fullName: nameOf(server, person) })),
       // Only of a family that has been visited.
       familyId: visits.rows.some(({ familyId }) => String(familyId) === String(family.id)) ? family.id : undefined,
     }))
