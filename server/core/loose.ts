@@ -4,6 +4,9 @@
  */
 export const loose = { on: false }
 
+/** Many servers number new records with more digits than a number can hold exactly, and send them as text. */
+export const longId = (number: number) => `17456283746501${String(number).padStart(5, '0')}`
+
 const isNumber = /^(0|[1-9]\d{0,14})$/
 const isTime = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/
 

@@ -1,5 +1,6 @@
 import type { Account } from './accounts'
 import { Kept } from './kept'
+import { longId, loose } from './loose'
 import { refuse } from './refusal'
 import type { Call, Routes } from './routes'
 import { fieldsOf, type Move, moveFor, type States } from './states'
@@ -159,7 +160,8 @@ export class Table<Row extends object = Fields> {
   /** Completes a record that has no id yet. */
   withId(row: Partial<Row>): Row {
     const id = (row as Fields)[this.key] ?? this.lastId + 1
-    this.lastId = Math.max(this.lastId, Number(id) || 0)
+    const number = Number(id) || 0
+    this.lastId = Number.isSafeInteger(number) ? Math.max(this.lastId, number) : this.lastId + 1
     return { ...row, [this.key]: id } as unknown as Row
   }
 
@@ -263,7 +265,9 @@ export class Table<Row extends object = Fields> {
   create(call: Call, body: Partial<Row>): Row {
     const { adding, add = 'nobody', states } = this.options
     if (!states && !this.allows(add, undefined, call.user)) throw refuse('您没有权限添加记录')
-    const blank = this.withId({ [this.owner]: call.user.userId, createTime: now() } as unknown as Partial<Row>)
+    const id = loose.on ? longId(this.lastId + 1) : undefined
+    const own = { [this.key]: id, [this.owner]: call.user.userId, createTime: now() }
+    const blank = this.withId(own as unknown as Partial<Row>)
     const [given, move] = this.asked(body, undefined, call.user, blank)
     const row = { ...blank, ...given }
     adding?.(row, call)

@@ -2,9 +2,12 @@ import { timeText } from '../time'
 
 const isTime = /^\d{4}-\d\d-\d\dT\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:?\d\d)?$/
 
-/** Of up to 15 digits it is a number. A longer one would lose its last digits, and "007" is none. */
-const idFrom = (value: unknown) =>
-  typeof value === 'string' && /^(0|-?[1-9]\d{0,14})$/.test(value) ? Number(value) : alike(value)
+/**
+ * An id as replies hold it, also one that travelled as text, as in a page's query. Of up to 15 digits it is a number; a
+ * longer one stays text, or it would lose its last digits. It is for comparing and sending, never for counting.
+ */
+export const idFrom = (value: unknown) =>
+  (typeof value === 'string' && /^(0|-?[1-9]\d{0,14})$/.test(value) ? Number(value) : alike(value)) as number
 
 function fieldFrom(name: string, value: unknown) {
   if (/id$/i.test(name)) return idFrom(value)

@@ -1,5 +1,5 @@
 export { path } from '../query'
-export { alike } from './alike'
+export { alike, idFrom } from './alike'
 export { everyPage } from './everyPage'
 export { inOnePage } from './inOnePage'
 export { once } from './once'

@@ -1,4 +1,5 @@
 import type { DeptGroupMember } from '@/api/admin/sysdeptgroup'
+import { idFrom } from '@/utils/request'
 
 export interface VillageItem {
   id: number
@@ -22,10 +23,10 @@ export function villageTree(members: readonly DeptGroupMember[]): VillageItem[] 
   const below = new Map<number, Dept[]>()
   for (const { deptId, descendantIds, descendantNames } of members) {
     const names = descendantNames.split(',')
-    const depts = descendantIds.split(',').map((id, index) => ({ id: Number(id), name: names[index] ?? '' }))
+    const depts = descendantIds.split(',').map((id, index) => ({ id: idFrom(id), name: names[index] ?? '' }))
     below.set(
-      Number(deptId),
-      depts.filter(({ id }) => id && id !== Number(deptId)),
+      idFrom(deptId),
+      depts.filter(({ id }) => id && id !== idFrom(deptId)),
     )
   }
 
@@ -46,11 +47,11 @@ export function villageTree(members: readonly DeptGroupMember[]): VillageItem[] 
 
   const covered = new Set([...below.values()].flat().map((dept) => dept.id))
   return members
-    .filter(({ deptId }) => !covered.has(Number(deptId)))
+    .filter(({ deptId }) => !covered.has(idFrom(deptId)))
     .map(({ deptId, name }) => ({
-      ...build({ id: Number(deptId), name }, []),
+      ...build({ id: idFrom(deptId), name }, []),
       descendantIds: below
-        .get(Number(deptId))!
+        .get(idFrom(deptId))!
         .map((dept) => dept.id)
         .join(),
     }))

@@ -27,7 +27,7 @@ export function mayDo(task: Involved, userId: number | string | undefined) {
   const isIn = (ids: string | number | undefined) =>
     String(ids ?? '')
       .split(',')
-      .some((id) => id !== '' && Number(id) === Number(userId))
+      .some((id) => id !== '' && id === String(userId))
   const isOpen = task.taskState === '待处理' || task.taskState === '处理中'
   const follows = isIn(task.createUserId) || isIn(task.copyUserId)
   const leads = isIn(task.leaderUserId)
