@@ -193,6 +193,10 @@ test('a day is signed once, on whichever phone and however often it is tapped', 
   await press(other, '签到')
   await expect(told(other)).toHaveText('您今天已签到')
   await signed(other)
+  // Left open overnight, the page offers the new day once it is looked at.
+  await other.clock.setFixedTime(Date.now() + 24 * 3600_000)
+  await other.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await expect(other.getByRole('button', { name: '签到', exact: true })).toBeEnabled()
   await reopen(one)
   await go(one, '我的')
   await one.getByRole('button', { name: '我的积分' }).tap()

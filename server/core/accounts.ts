@@ -35,6 +35,8 @@ const independent = new Set(['ROLE_LAWYER', 'ROLE_MEDIATOR', 'ROLE_NOTARY'])
 
 const inUse = (account?: Account) => account !== undefined && account.lockFlag !== '9'
 
+type Leaving = (account: Account, phone?: string) => void
+
 /** Who may sign in, and what the roles allow. */
 export class Accounts {
   readonly roles: Role[] = []
@@ -42,13 +44,49 @@ export class Accounts {
   /** By the roles that give them. */
   private permissions = new Map<string, Set<string>>()
   private holders: { username: string; roleCode: string }[] = []
+  private leavings: Record<'number' | 'account', Leaving[]> = { number: [], account: [] }
 
   constructor(private table: Table<Account>) {
     table.options = { see: 'nobody', key: 'userId' }
   }
 
+  /** Everybody who uses their account: what directories, choices, notices and counts are made of. */
   get all() {
-    return this.table.rows
+    return this.table.rows.filter(inUse)
+  }
+
+  isInUse = (userId: unknown) => inUse(this.find(userId))
+
+  /**
+   * What is in the hands of somebody who closes the account passes on to others, or ends with a word to those who wait:
+   * `left` finds it, `passOn` is called for each by itself.
+   */
+  whenClosed = <One>(left: (account: Account) => readonly One[], passOn: (one: One, account: Account) => void) =>
+    void this.leavings.account.push((account) => {
+      for (const one of left(account)) {
+        try {
+          passOn(one, account)
+        } catch (error) {
+          console.error(error)
+        }
+      }
+    })
+
+  /** Before somebody has another phone number, or none; see `followHolders`. */
+  whenNumberLeft = (act: Leaving) => void this.leavings.number.push(act)
+
+  renumber(account: Account, phone: string) {
+    for (const act of this.leavings.number) act(account, phone)
+    // Who registered signs in with the number, which may soon be somebody else's.
+    const own = account.username === account.phone ? { phone, username: phone } : { phone }
+    Object.assign(account, own)
+    return own
+  }
+
+  close(account: Account) {
+    for (const act of this.leavings.number) act(account)
+    Object.assign(account, { lockFlag: '9', wxOpenid: '', miniOpenid: '' })
+    for (const act of this.leavings.account) act(account)
   }
 
   /** Also beside the accounts that were kept: those that came with a newer release, with their new roles. */
@@ -78,11 +116,14 @@ export class Accounts {
     this.granted.set(roleCode, new Set([...(this.granted.get(roleCode) ?? []), ...permissions]))
   }
 
+  /** Also somebody who has closed the account since. */
   find = (userId: unknown) => this.table.find(userId)
 
   /** Names and numbers of closed accounts may be taken anew: of several holders it is the one who still signs in. */
   private holder(value: string, ...fields: ('username' | 'phone')[]) {
-    const holders = value ? fields.flatMap((field) => this.all.filter((account) => account[field] === value)) : []
+    const holders = value
+      ? fields.flatMap((field) => this.table.rows.filter((account) => account[field] === value))
+      : []
     return holders.find(inUse) ?? holders[0]
   }
   byPhone = (phone: string) => this.holder(phone, 'phone')
@@ -91,8 +132,7 @@ export class Accounts {
   byNameOrPhone = (text: string) => this.holder(text, 'username', 'phone')
   isTaken = (phone: string) => inUse(this.byPhone(phone))
 
-  /** All with this role who still use their account. */
-  having = (role: string) => this.all.filter((account) => account.roles.includes(role) && inUse(account))
+  having = (role: string) => this.all.filter(({ roles }) => roles.includes(role))
 
   add(account: Partial<Account> & Pick<Account, 'username'>): Account {
     if (inUse(this.byName(account.username))) throw refuse('该账号已存在')
@@ -111,7 +151,7 @@ export class Accounts {
       ...account,
     })
     const { row } = this.table.kept.guard(added)
-    this.all.push(row)
+    this.table.rows.push(row)
     return row
   }
 

@@ -1,5 +1,5 @@
 import type { TopMenuItem } from '@/api/admin/menu'
-import { expiring } from '@/platform/storage'
+import { chosen } from './chosen'
 import { hasConfig } from './hasConfig'
 
 const lists = (names: string | null | undefined, own: string) => !names || names.split(',').includes(own)
@@ -13,6 +13,6 @@ const keyOf = (menuType: string) => `myMenu_${menuType}`
 
 /** The ids of the apps that the user chose for the home page, as text; none: the home page's own choice holds. */
 export const myApps = {
-  get: (menuType: string) => expiring.get(keyOf(menuType)).split(',').filter(Boolean),
-  set: (menuType: string, ids: string[]) => expiring.set(keyOf(menuType), ids.join()),
+  get: (menuType: string) => chosen.get(keyOf(menuType)),
+  set: (menuType: string, ids: string[]) => chosen.set(keyOf(menuType), ids),
 }

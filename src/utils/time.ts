@@ -17,11 +17,6 @@ export const timeText = textIn('YYYY-MM-DD HH:mm:ss')
 export const shortTime = textIn('MM-DD HH:mm')
 export const now = () => timeText(new Date())
 
-const clock = textIn('HH:mm:ss')
-/** Of today the time of day; `before` writes older times. */
-export const recentTime = (time: ConfigType, before = dayText) =>
-  (dayjs(time).isSame(now(), 'day') ? clock : before)(time)
-
 const twoDigits = (value: number) => String(Math.floor(value)).padStart(2, '0')
 /** How long something lasts in minutes and seconds, "01:05". */
 export const clockTime = (seconds: number) => `${twoDigits(seconds / 60)}:${twoDigits(seconds % 60)}`

@@ -70,9 +70,7 @@ export default (server: Server) => {
     const { phone = '', smsCode } = body<{ phone: string; smsCode: string }>()
     freePhone(phone)
     codes.use('bindPhone', phone, smsCode)
-    // Who registered signs in with the number, which may soon be somebody else's.
-    const own = user.username === user.phone ? { phone, username: phone } : { phone }
-    Object.assign(user, own)
+    const own = accounts.renumber(user, phone)
     for (const member of members.rows.filter(({ userId }) => userId === user.userId)) Object.assign(member, own)
   })
   server.put('admin/user/editavatar', ({ body, user }) => {
@@ -96,10 +94,10 @@ export default (server: Server) => {
     account.password = password
     signOutElsewhere(account)
   })
-  server.put('admin/user/editlockFlag', ({ body, user, session }) => {
+  server.put('admin/user/editlockFlag', ({ body, user }) => {
     if (String(body().lockFlag) !== '9') throw refuse('只能注销自己的账号')
-    Object.assign(user, { lockFlag: '9', wxOpenid: '', miniOpenid: '' })
-    signOutElsewhere(user, session)
+    accounts.close(user)
+    closeSessions(({ userId }) => userId === user.userId)
   })
 
   const openIds = { WX: 'wxOpenid', MINI: 'miniOpenid' } as const

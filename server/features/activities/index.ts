@@ -42,6 +42,12 @@ export default (server: Server) => {
   })
   const isEnrolled = (id: number, userId: number) =>
     enrolled.rows.some(({ doingsId, createUserId }) => doingsId === id && createUserId === userId)
+  server.accounts.whenClosed(
+    ({ userId }) => enrolled.rows.filter(({ createUserId }) => createUserId === userId),
+    ({ id, doingsId }) => {
+      if ((main.find(doingsId)?.doingsJssj ?? '') > now()) enrolled.remove(id)
+    },
+  )
   const countOf = (id: number) => enrolled.rows.filter(({ doingsId }) => doingsId === id).length
 
   const main = server.table<PlacedActivity>('civora/dxdoingstymain', {

@@ -2,31 +2,44 @@ import type { EnterpriseAppeal } from '../../../src/api/cityservice/dxwechatques
 import { department } from '../../city/departments'
 import { beginningOf } from '../../core/beginning'
 import type { Account } from '../../core/accounts'
+import { means } from '../../core/holders'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
+import { isConfidant } from '../confidants/people'
 import { tell } from '../messages/tell'
 import type { Change, Instance, Step } from '../workflow/definition'
 
 export const base = 'cityservice/dxwechatquestionco'
 export const appealsOf = (server: Server) => server.table<EnterpriseAppeal>(base)
 
-/** Whether somebody is the confidant of the enterprise. Whoever has no phone number is nobody's. */
-export const looksAfter = ({ confidentTel }: EnterpriseAppeal, { phone }: Account) => !!phone && confidentTel === phone
+/** Whether somebody is the confidant of the enterprise. */
+export const looksAfter = (appeal: EnterpriseAppeal, user: Account) => means(appeal, appeal.confidentTel, user)
+
+const confidantOf = (server: Server, appeal: EnterpriseAppeal) =>
+  server.accounts.all.find((user) => isConfidant(user) && looksAfter(appeal, user))
+
+/** Where its confidant has left, or has another number than the enterprise knows, an appeal is not lost. */
+export function arrange(server: Server, appeal: EnterpriseAppeal) {
+  const others = server.accounts.all.filter(isConfidant)
+  const known = others.find(({ nickname }) => nickname === appeal.confidentName)
+  const next = known ?? others[0] ?? server.accounts.having('ROLE_ADMIN')[0]
+  Object.assign(appeal, { confidentName: next?.nickname, confidentTel: next?.phone })
+  tellConfidant(server, appeal)
+}
+
+function tellConfidant(server: Server, appeal: EnterpriseAppeal) {
+  const confidant = server.accounts.all.find((user) => looksAfter(appeal, user))
+  const news = `${appeal.coName}有新的诉求：${beginningOf(appeal.coProblemOther)}，请受理`
+  const page = `views/cityservice/wechat/appealreporting/detail?id=${appeal.id}` as const
+  if (confidant) tell(server, confidant.userId, '企业服务', news, page)
+}
 
 /** A new appeal is its confidant's to accept. */
 export function arrive(server: Server, appeal: Partial<EnterpriseAppeal>) {
   const state = { submittedState: '未受理', examineState: '', coSolutionState: 0, workflowId: null }
   const row = appealsOf(server).add({ ...appeal, ...state, id: undefined, createTime: now() })
-  const page = `views/cityservice/wechat/appealreporting/detail?id=${row.id}` as const
-  const confidant = server.accounts.byPhone(row.confidentTel)
-  if (confidant)
-    tell(
-      server,
-      confidant.userId,
-      '企业服务',
-      `${row.coName}有新的诉求：${beginningOf(row.coProblemOther)}，请受理`,
-      page,
-    )
+  if (row.confidentTel && !confidantOf(server, row)) arrange(server, row)
+  else tellConfidant(server, row)
   return row
 }
 

@@ -7,6 +7,7 @@ import type {
 import { childrenOf, deptOf } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { beginningOf } from '../../core/beginning'
+import { followHolders } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import { bare, type Server } from '../../core/server'
 import { share } from '../../core/share'
@@ -15,7 +16,7 @@ import { daysFrom, now } from '../../core/time'
 import { isConfidant } from '../confidants/people'
 import { handled } from '../workflow/handled'
 import { streamsOf } from '../workflow/store'
-import { arrive, base, looksAfter, progressOf, solvedOrNot } from './appeals'
+import { arrange, arrive, base, looksAfter, progressOf, solvedOrNot } from './appeals'
 import { samples } from './samples'
 
 export default (server: Server) => {
@@ -47,6 +48,18 @@ export default (server: Server) => {
       ],
     },
   })
+
+  followHolders(
+    server.accounts,
+    () => appeals.rows,
+    ({ confidentTel }) => confidentTel,
+    (appeal, phone) => (appeal.confidentTel = phone),
+  )
+
+  server.accounts.whenClosed(
+    (user) => appeals.rows.filter((appeal) => appeal.submittedState === '未受理' && looksAfter(appeal, user)),
+    (appeal) => arrange(server, appeal),
+  )
 
   // Enterprises write in WeChat, whose service brings it here.
   server.post(base, ({ user, body }) => {

@@ -1,10 +1,9 @@
 import type { GridUser } from '../../../src/api/citydata/dxbasegriduser'
-import { readJson } from '../../../src/utils/readJson'
 import { departments } from '../../city/departments'
 import { people } from '../../city/people'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { addRecords, choices, dataApp, field, must, records } from '../dataapps/setup'
+import { addRecords, choices, dataApp, field, isAbout, must, records } from '../dataapps/setup'
 
 /** What residents learn of their community: how it presents itself, and who looks after them. */
 export default (server: Server) => {
@@ -14,10 +13,7 @@ export default (server: Server) => {
     ['居民信息', 'family', 'green', 'views/civora/myFamily/index', 'verified'],
   ])
   server.menu('社区生活', [['三长信息', 'people', 'purple', 'views/civora/sanZhang/index', 'signedIn']], {
-    when: ({ phone }) =>
-      records(server).rows.some(
-        ({ appCode, appInfo }) => appCode === 'cvra_sszdw' && readJson<{ tel?: string }>(appInfo)?.tel === phone,
-      ),
+    when: (user) => records(server).rows.some((row) => row.appCode === 'cvra_sszdw' && isAbout(server, row, user)),
   })
   server.homeTiles('便民服务', [['我的社区', 'Community', 'home', 'Blue', page, 'signedIn']])
 

@@ -55,7 +55,9 @@ export default (server: Server) => {
 
   /** The lawyer who is asked; otherwise those who know the subject, or all where none does. */
   function asked({ lawyerId, businessExpertise }: Consultation) {
-    const lawyers = server.table<LawyerProfile>('cityservice/legalservicelawyer').rows
+    const lawyers = server
+      .table<LawyerProfile>('cityservice/legalservicelawyer')
+      .rows.filter(({ userId }) => server.accounts.isInUse(userId))
     if (lawyerId) return lawyers.filter(({ userId }) => userId === Number(lawyerId))
     const able = lawyers.filter((one) => one.businessExpertise.includes(`"${businessExpertise}"`))
     return able.length ? able : lawyers
@@ -96,6 +98,16 @@ export default (server: Server) => {
     },
     rows: questions,
   })
+  // A question to a lawyer who has left is for all of them.
+  server.accounts.whenClosed(
+    ({ userId }) => consultations.rows.filter((row) => Number(row.lawyerId) === userId && Number(row.isFinish) === 0),
+    (row, { nickname }) => {
+      Object.assign(row, { lawyerId: '', lawyerName: '', lawyerTel: '' })
+      for (const { userId } of asked(row))
+        tellOf(row, userId, '用户咨询', `${row.consultantName}咨询：${row.consuleContent}`)
+      tellOf(row, row.createUserId, '律师回复', `${nickname}律师已注销账号，您的咨询已转给其他律师`)
+    },
+  )
   const replies = server.table<StoredReply>(`${base}reply`, {
     see: 'nobody',
     rows: saidBefore,

@@ -4,6 +4,7 @@ import { readJson } from '../../../src/utils/readJson'
 import { department, isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { beginningOf } from '../../core/beginning'
+import { followHolders } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
@@ -16,9 +17,8 @@ import { ledger } from './ledger'
 import { menus } from './menus'
 import { points } from './points'
 import { letters, safety } from './safety'
-import type { KeptApp } from './setup'
+import { fieldsOf, isAbout, type KeptApp, phoneIn } from './setup'
 
-const fieldsOf = ({ appInfo }: DataAppRecord) => readJson<Fields>(appInfo) ?? {}
 const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
 
 /** Kinds of records that are configuration alone: their forms, lists and searches, and the records of them all. */
@@ -36,7 +36,16 @@ export default (server: Server) => {
     add: 'users',
     change: changes,
     delete: changes,
-    fixed: ['appName', 'deptName', 'examineState', 'workflowId', 'createUserName', 'modifyUserName', 'modifyTime'],
+    fixed: [
+      'ledTo',
+      'appName',
+      'deptName',
+      'examineState',
+      'workflowId',
+      'createUserName',
+      'modifyUserName',
+      'modifyTime',
+    ],
     adding(row, { user }) {
       const app = appOf(row.appCode)
       if (!app) throw refuse('该数据应用不存在或已停用')
@@ -58,10 +67,14 @@ export default (server: Server) => {
     },
   })
   const isOwn = (row: DataAppRecord, { userId }: Account) => same((row as Fields & DataAppRecord).createUserId, userId)
-  function isAbout(row: DataAppRecord, { phone }: Account) {
-    const field = appOf(row.appCode)?.about
-    return !!field && !!phone && same(fieldsOf(row)[field], phone)
-  }
+  followHolders(
+    server.accounts,
+    () => records.rows,
+    (row) => phoneIn(server, row),
+    (row, phone) => {
+      row.appInfo = JSON.stringify({ ...fieldsOf(row), [appOf(row.appCode)!.about!]: phone })
+    },
+  )
   function isDraft({ examineState, workflowId }: DataAppRecord) {
     const main = examineState === '填报中' && mains(server).find(workflowId)
     return !!main && !isSent(server, main)
@@ -73,7 +86,7 @@ export default (server: Server) => {
       : server.can(user, 'DXROLE_CITY')
   }
   const readsAll = (row: DataAppRecord, user?: Account) =>
-    !!user && (isOwn(row, user) || (!isDraft(row) && (isFor(row, user) || isAbout(row, user))))
+    !!user && (isOwn(row, user) || (!isDraft(row) && (isFor(row, user) || isAbout(server, row, user))))
 
   /** Of some apps anybody may read a part, once a record is reviewed. */
   const isOpen = (row: DataAppRecord) => row.examineState === '已审核' && !!appOf(row.appCode)?.open

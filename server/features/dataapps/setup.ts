@@ -7,8 +7,12 @@ import type {
 } from '../../../src/api/core/dataappconfig'
 import type { DataAppRecord } from '../../../src/api/core/dataappinfo'
 import type { ServerFormColumn } from '../../../src/components/server-form/option'
+import { readJson } from '../../../src/utils/readJson'
 import { department, deptOf } from '../../city/departments'
+import type { Account } from '../../core/accounts'
+import { means } from '../../core/holders'
 import type { Server } from '../../core/server'
+import type { Fields } from '../../core/table'
 import { daysFrom } from '../../core/time'
 
 /** A configuration as it is kept, with what only the server goes by. */
@@ -45,6 +49,15 @@ interface Setup extends Pick<KeptApp, 'open' | 'forAll' | 'about' | 'readers'> {
 
 export const apps = (server: Server) => server.table<KeptApp>('core/dataappconfig')
 export const records = (server: Server) => server.table<DataAppRecord>('core/dataappinfo')
+
+export const fieldsOf = ({ appInfo }: DataAppRecord) => readJson<Fields>(appInfo) ?? {}
+
+/** The phone number of whoever a record is about. */
+export function phoneIn(server: Server, row: DataAppRecord) {
+  const { about } = apps(server).rows.find(({ appCode }) => appCode === row.appCode) ?? {}
+  return about && fieldsOf(row)[about]
+}
+export const isAbout = (server: Server, row: DataAppRecord, user: Account) => means(row, phoneIn(server, row), user)
 
 /**
  * A data app as the administration would set it up. Nothing else is needed for its pages:

@@ -1,20 +1,25 @@
 import type { FireSafetyUnit } from '../../../src/api/citydata/dxjdrhdwgl'
 import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
+import { followHolders, means } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { daysFrom } from '../../core/time'
 import { sample } from '../workflow/sample'
 import { units as samples } from './samples'
-import { handingOver, type Inspection, inspecting } from './workflows'
+import { handingOver, type Inspection, inspecting, type Reads } from './workflows'
 
 const brigade = 'ROLE_FIRE'
 const same = (one: unknown, other: unknown) => String(one) === String(other)
 const isNear = ({ belongDeptId, deptId }: FireSafetyUnit, user: Account) =>
   isWithin(belongDeptId, user.deptId) || same(deptId, user.deptId)
-const isResponsible = (unit: FireSafetyUnit, { userId, phone, deptId }: Account) =>
-  same(unit.policeUserId, userId) || unit.gridmanTel === phone || same(unit.belongDeptId, deptId)
+const isResponsible = (unit: FireSafetyUnit, user: Account) =>
+  same(unit.policeUserId, user.userId) || means(unit, unit.gridmanTel, user) || same(unit.belongDeptId, user.deptId)
+
+/** Whoever works where a unit stands, at its station or with the brigade reads what is going on there. */
+const reads = (unit: FireSafetyUnit | undefined, user: Account) =>
+  user.roles.includes(brigade) || (!!unit && (isNear(unit, user) || isResponsible(unit, user)))
 
 /** Units that could burn, and who looks after them. */
 export default (server: Server) => {
@@ -55,7 +60,7 @@ export default (server: Server) => {
     change: 'city',
     delete: 'city',
     // The workflow alone hands a unit over.
-    fixed: ['isXfdd', 'ywState', 'ywId', 'ywCode'],
+    fixed: ['isXfdd', 'ywState', 'ywId', 'ywCode', 'ledTo'],
     like: ['unitMc'],
     filters: {
       jdrhSign: () => true,
@@ -73,13 +78,20 @@ export default (server: Server) => {
     },
     rows: samples,
   })
+  followHolders(
+    server.accounts,
+    () => table.rows,
+    ({ gridmanTel }) => gridmanTel,
+    (unit, phone) => (unit.gridmanTel = phone),
+  )
   server.delete('citydata/dxjdrhdwgl/:id', ({ params, user }) => {
     if (table.seen(params.id, user).ywId) throw refuse('该单位已移交消防大队，不能删除')
     return table.delete(params.id, user)
   })
 
+  const readsOf: Reads = (id, user) => server.can(user, 'DXROLE_CITY') && reads(table.find(id), user)
   const inspections = server.table<Inspection>('citydata/dxjdrhxfjg', {
-    see: (row, user) => row.createUserId === user.userId || user.roles.includes(brigade),
+    see: ({ createUserId, unitId }, user) => createUserId === user.userId || readsOf(unitId, user),
     like: ['unitMc'],
     filters: {
       createUserId: () => true,
@@ -94,8 +106,8 @@ export default (server: Server) => {
     return pageOf(found, body())
   })
 
-  handingOver(server, table, brigade)
-  inspecting(server, inspections, table, brigade)
+  handingOver(server, table, brigade, readsOf)
+  inspecting(server, inspections, table, brigade, readsOf)
   const [market, , kindergarten] = table.rows
   const handed = { ...kindergarten, photo: [], file: [], reason: '厨房隐患多次整改不到位' }
   sample(server, 'jdrh_transfer_xiaofang', 'police', handed, ['official'], 2)

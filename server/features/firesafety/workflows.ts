@@ -1,6 +1,7 @@
 import type { FireSafetyUnit } from '../../../src/api/citydata/dxjdrhdwgl'
 import type { FireInspection } from '../../../src/api/citydata/dxjdrhxfjg'
 import type { ServerFormColumn } from '../../../src/components/server-form/option'
+import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import type { Table } from '../../core/table'
@@ -16,8 +17,11 @@ const choices = (...names: string[]) => names.map((name) => ({ label: name, valu
 const locked = (columns: ServerFormColumn[]) => columns.map(({ prop }) => ({ key: prop!, disabled: true }))
 const backTo = (step: string) => ({ backSwitch: true, backList: [step] })
 
+/** Whether somebody may know what is going on in the unit with this id. */
+export type Reads = (unitId: unknown, user: Account) => boolean
+
 /** Hands a unit over to the fire brigade, which may decline. */
-export function handingOver(server: Server, units: Table<FireSafetyUnit>, brigade: string) {
+export function handingOver(server: Server, units: Table<FireSafetyUnit>, brigade: string, reads: Reads) {
   const column: ServerFormColumn[] = [
     { type: 'input', prop: 'unitMc', label: '单位名称' },
     { type: 'select', prop: 'unitType', label: '单位类型', dicUrl: 'admin/dict/type/jdrh_unit_type' },
@@ -32,6 +36,7 @@ export function handingOver(server: Server, units: Table<FireSafetyUnit>, brigad
     code: 'jdrh_transfer_xiaofang',
     name: '消防单位移交',
     form: { column: [...column, reason] },
+    readers: (user, { id }) => reads(id, user),
     title: ({ unitMc = '' }) => `${unitMc}移交消防大队`,
     may({ id }, user) {
       if (!server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限移交单位')
@@ -72,6 +77,7 @@ export function inspecting(
   inspections: Table<Inspection>,
   units: Table<FireSafetyUnit>,
   brigade: string,
+  reads: Reads,
 ) {
   const found = { displayField: 'hazard', displayValue: '有隐患' }
   const first: ServerFormColumn[] = [
@@ -103,6 +109,7 @@ export function inspecting(
     code: 'jdrh_fire_supervision',
     name: '消防隐患排查',
     form: { column: [...first, ...second] },
+    readers: (user, { unitId }) => reads(unitId, user),
     title: ({ unitMc = '' }) => `${unitMc}消防隐患排查`,
     may(_, user) {
       if (!server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限登记隐患排查')

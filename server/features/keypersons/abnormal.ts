@@ -1,8 +1,9 @@
 import type { AbnormalReport } from '../../../src/api/citydata/dxwwerrorreport'
 import { department } from '../../city/departments'
+import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { tell } from '../messages/tell'
-import { isReviewer, type Reporting, responsibleFor, tellGone } from './reporting'
+import { type Reporting, responsibleFor, tellGone } from './reporting'
 import { abnormalReports } from './samples'
 
 /** `step`: 0 waits, 1 was handled, 2 reviewed. */
@@ -13,13 +14,16 @@ const folder = 'views/citydata/socialSafetyCtrl/errorReport'
 const form = ['peopleId', 'peopleName', 'statusText'] as const
 
 /** Something is wrong with a key person: it is handled, then reviewed. */
-export function abnormal(server: Server, { people, sees, reviewerFor, check, note }: Reporting) {
+export function abnormal(server: Server, { people, sees, isReviewer, reviewerFor, check, note }: Reporting) {
+  const judges = (row: Abnormal, user: Account) => isReviewer(row, row.peopleId, user)
   const table = server.table<Abnormal>(base, {
     see: (row, user) => sees(row, row.peopleId, user),
     like: ['fullName'],
-    shows(row) {
+    shows(row, user) {
       const { fullName = row.peopleName, idcard = '', peopleType = '', deptId } = people.find(row.peopleId) ?? {}
-      return { ...row, fullName, idcard, peopleType, respUnit: department(deptId)?.name ?? '' }
+      // Each of those who may judge it finds it among the own.
+      const psPerson = user && judges(row, user) ? user.userId : row.psPerson
+      return { ...row, psPerson, fullName, idcard, peopleType, respUnit: department(deptId)?.name ?? '' }
     },
     adding({ peopleId, statusText, isLog }, { user }) {
       check(peopleId, user)
@@ -55,7 +59,7 @@ export function abnormal(server: Server, { people, sees, reviewerFor, check, not
             status: '待处理',
             psState: '待评审',
             createUserName: user.nickname,
-            psPerson: reviewerFor(peopleId, user),
+            psPerson: reviewerFor(peopleId, user.userId),
           }),
           tell: ({ createUserName, peopleName }) => `${createUserName}上报了${peopleName}的异常情况，请处理`,
         },
@@ -70,23 +74,32 @@ export function abnormal(server: Server, { people, sees, reviewerFor, check, not
         {
           from: [0, 1],
           to: 1,
-          by: isReviewer,
+          by: judges,
           sets: ['clContent'],
-          adds: (_, { nickname }) => ({ status: '已处理', dealName: nickname }),
+          adds: (_, { userId, nickname }) => ({ status: '已处理', dealName: nickname, psPerson: userId }),
           tell: ({ peopleName }) => `您上报的${peopleName}异常情况已处理`,
         },
         {
           from: 1,
           to: 2,
-          by: isReviewer,
+          by: judges,
           sets: ['psContent', 'score'],
-          adds: (_, { nickname }) => ({ psState: '已评审', psName: nickname }),
+          adds: (_, { userId, nickname }) => ({ psState: '已评审', psName: nickname, psPerson: userId }),
           tell: ({ peopleName }) => `您上报的${peopleName}异常情况已评审`,
         },
       ],
     },
     rows: abnormalReports,
   })
+  server.accounts.whenClosed(
+    ({ userId }) => table.rows.filter(({ step, psPerson }) => step < 2 && psPerson === userId),
+    (report) => {
+      report.psPerson = reviewerFor(report.peopleId, report.createUserId)
+      const flag = report.step ? '评审' : '处理'
+      const news = `${report.createUserName}上报了${report.peopleName}的异常情况，请${flag}`
+      tell(server, report.psPerson, '异常报告', news, `${folder}/reportSH?id=${report.id}&flag=${flag}&isSend=1`)
+    },
+  )
   server.put(base, (call) => {
     const { status, psState, ...body } = call.body<Abnormal>()
     const step = psState === '已评审' ? 2 : status === '已处理' ? 1 : undefined

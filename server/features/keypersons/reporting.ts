@@ -6,7 +6,7 @@ import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import type { Table } from '../../core/table'
-import { now } from '../../core/time'
+import { daysFrom, now } from '../../core/time'
 import { tell } from '../messages/tell'
 
 export interface Log {
@@ -18,12 +18,12 @@ export interface Log {
 }
 
 interface Reported {
+  createTime?: string
   createUserId: number
   psPerson: number
 }
 
 export const reviewerRole = 'ROLE_KEYPERSON'
-export const isReviewer = ({ psPerson }: Reported, { userId }: Account) => psPerson === userId
 
 /** An open report can be taken away by anybody who finds it: whoever made it and whoever was to judge it hear of that. */
 export function tellGone(
@@ -41,20 +41,27 @@ export const responsibleFor = ({ baoIds }: Partial<KeyPerson>) => readList<Respo
 
 /** What all reports about key persons have in common. */
 export function reporting(server: Server, people: Table<KeyPerson>, log: Table<Log>) {
+  const near = (personId: unknown) =>
+    server.accounts
+      .having(reviewerRole)
+      .filter(({ deptId }) => isWithin(people.find(personId)?.deptId, deptId))
+      .toSorted((one, other) => pathTo(other.deptId).length - pathTo(one.deptId).length)
+  /** The nearest to the person. Nobody judges what they have reported themselves. */
+  const reviewerFor = (personId: unknown, reporter: unknown) =>
+    [...near(personId), ...server.accounts.having('ROLE_ADMIN')].find(({ userId }) => userId !== reporter)!.userId
   return {
     people,
     sees: (row: Reported, personId: unknown, user: Account) => {
       const person = people.find(personId)
-      return row.createUserId === user.userId || isReviewer(row, user) || (!!person && people.sees(person, user))
+      return [row.createUserId, row.psPerson].includes(user.userId) || (!!person && people.sees(person, user))
     },
-    /** The nearest to the person. Nobody judges what they have reported themselves. */
-    reviewerFor(personId: unknown, { userId }: Account) {
-      const near = server.accounts
-        .having(reviewerRole)
-        .filter(({ deptId }) => isWithin(people.find(personId)?.deptId, deptId))
-        .toSorted((one, other) => pathTo(other.deptId).length - pathTo(one.deptId).length)
-      return [...near, ...server.accounts.having('ROLE_ADMIN')].find((one) => one.userId !== userId)!.userId
-    },
+    reviewerFor,
+    /** Whoever was chosen. What has waited for days may lie with somebody who is ill: then any other one near. */
+    isReviewer: (row: Reported, personId: unknown, user: Account) =>
+      row.psPerson === user.userId ||
+      (row.createUserId !== user.userId &&
+        (row.createTime ?? '~') < daysFrom(-2) &&
+        near(personId).some(({ userId }) => userId === user.userId)),
     /** Nobody learns of a person by reporting something. */
     check(personId: unknown, user: Account) {
       const person = people.find(personId)

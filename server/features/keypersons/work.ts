@@ -1,7 +1,8 @@
 import type { WorkReport } from '../../../src/api/citydata/dxwwworklog'
+import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { tell } from '../messages/tell'
-import { isReviewer, type Reporting, tellGone } from './reporting'
+import { type Reporting, tellGone } from './reporting'
 import { workReports } from './samples'
 
 const base = 'citydata/dxwwworklog'
@@ -12,10 +13,13 @@ const form = [
 ]
 
 /** What somebody has done for a key person, and how it was judged. */
-export function work(server: Server, { sees, reviewerFor, check, note }: Reporting) {
+export function work(server: Server, { sees, isReviewer, reviewerFor, check, note }: Reporting) {
+  const judges = (row: WorkReport, user: Account) => isReviewer(row, row.importId, user)
   const table = server.table<WorkReport>(base, {
     see: (row, user) => sees(row, row.importId, user),
     like: ['name'],
+    // Each of those who may judge it finds it among the own.
+    shows: (row, user) => (user && judges(row, user) ? { ...row, psPerson: user.userId } : row),
     adding({ importId, workDetail, isLog }, { user }) {
       check(importId, user)
       if (isLog) note(importId, '工作报告', workDetail)
@@ -33,7 +37,7 @@ export function work(server: Server, { sees, reviewerFor, check, note }: Reporti
           to: '待评审',
           by: 'users',
           sets: [...form, 'isLog'],
-          adds: ({ importId }, user) => ({ psPerson: reviewerFor(importId, user) }),
+          adds: ({ importId }, user) => ({ psPerson: reviewerFor(importId, user.userId) }),
           tell: ({ zrPeopleName, name }) => `${zrPeopleName}提交了${name}的工作报告，请审核`,
         },
         { from: '待评审', by: 'owner', sets: form },
@@ -46,14 +50,23 @@ export function work(server: Server, { sees, reviewerFor, check, note }: Reporti
         {
           from: '待评审',
           to: '已评审',
-          by: isReviewer,
+          by: judges,
           sets: ['suggestion', 'score'],
+          adds: (_, { userId }) => ({ psPerson: userId }),
           tell: ({ name }) => `您提交的${name}工作报告已审核`,
         },
       ],
     },
     rows: workReports,
   })
+  server.accounts.whenClosed(
+    ({ userId }) => table.rows.filter(({ status, psPerson }) => status === '待评审' && psPerson === userId),
+    (report) => {
+      report.psPerson = reviewerFor(report.importId, report.createUserId)
+      const page = `${folder}/reportSH?id=${report.id}&isSend=1` as const
+      tell(server, report.psPerson, '工作报告', `${report.zrPeopleName}提交了${report.name}的工作报告，请审核`, page)
+    },
+  )
   // Whoever changes a report sends it whole.
   server.put(base, (call) => {
     const { status, ...body } = call.body<WorkReport>()

@@ -6,7 +6,7 @@ import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { daysFrom } from '../../core/time'
+import { daysFrom, now } from '../../core/time'
 import { tell } from '../messages/tell'
 import { business, lawFirms, lawyers } from './samples'
 
@@ -61,6 +61,7 @@ export const lawyerOf = (server: Server, userId: unknown) =>
   server.table<LawyerProfile>('cityservice/legalservicelawyer').rows.find((one) => one.userId === Number(userId))
 
 export default (server: Server) => {
+  const { isInUse } = server.accounts
   server.role({ roleId: 6, roleCode: 'ROLE_LAWYER', roleName: '律师' })
   const folder = 'views/cityservice/legalservice'
   const reserve = `${folder}/lawyer-reserve` as const
@@ -89,31 +90,36 @@ export default (server: Server) => {
   })
   server.open.get('cityservice/legalservicelawyer/page', ({ query, user }) => {
     const [, sort, dir] = /^(rateAvg|helpCount)(Desc|Asc)$/.exec(query.order ?? '') ?? []
-    return pageOf(directory.select({ ...query, sort, dir: dir?.toLowerCase() }, user), query)
+    const found = directory.select({ ...query, sort, dir: dir?.toLowerCase() }, user)
+    return pageOf(
+      found.filter(({ userId }) => isInUse(userId)),
+      query,
+    )
   })
 
-  server.table<LawyerReservation>('cityservice/legalservicereserve', {
+  function tellOther(row: LawyerReservation, text: string, user: Account) {
+    const toClient = isLawyer(row, user)
+    const side = toClient ? 'people' : 'work'
+    tell(
+      server,
+      toClient ? row.createUserId : Number(row.lawyerId),
+      '律师预约',
+      text,
+      `${reserve}/${side}/detail?id=${row.id}`,
+    )
+  }
+  const reservations = server.table<LawyerReservation>('cityservice/legalservicereserve', {
     see: (row, user) => row.createUserId === user.userId || isLawyer(row, user),
     // Nobody would ever see one that names no lawyer.
     adding({ caseContent, lawyerId, expectedHandleDate }) {
       if (!caseContent?.trim()) throw refuse('请输入简要案情')
       if (!expectedHandleDate) throw refuse('请输入申请时间')
-      if (!lawyerOf(server, lawyerId)) throw refuse('请选择律师')
+      if (!lawyerOf(server, lawyerId) || !isInUse(lawyerId)) throw refuse('请选择律师')
     },
     states: {
       field: 'reservationStatus',
       // Each side is told of what the other one does.
-      notify(row, text, user) {
-        const toClient = isLawyer(row, user)
-        const side = toClient ? 'people' : 'work'
-        tell(
-          server,
-          toClient ? row.createUserId : Number(row.lawyerId),
-          '律师预约',
-          text,
-          `${reserve}/${side}/detail?id=${row.id}`,
-        )
-      },
+      notify: tellOther,
       moves: [
         { to: booking.asked, by: 'users', sets: request, tell: requestOf },
         {
@@ -142,4 +148,19 @@ export default (server: Server) => {
       reservation(booking.refused, '邻居装修造成我家墙面开裂漏水，对方不愿意承担维修费用。', { reply: '1' }),
     ],
   })
+
+  const isAhead = ({ reservationStatus, reserveHandleDate }: LawyerReservation) =>
+    Number(reservationStatus) < 2 || (Number(reservationStatus) === 2 && String(reserveHandleDate) > now())
+  server.accounts.whenClosed(
+    (user) =>
+      reservations.rows.filter((row) => isAhead(row) && (isLawyer(row, user) || row.createUserId === user.userId)),
+    (row, user) => {
+      if (!isLawyer(row, user)) {
+        row.reservationStatus = 4
+        return tellOther(row, `${row.name}已注销账号，预约取消`, user)
+      }
+      Object.assign(row, { reservationStatus: 3, reply: '律师已注销账号，请预约其他律师' })
+      tellOther(row, answerOf(row), user)
+    },
+  )
 }

@@ -8,9 +8,10 @@ import type {
 import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { docx } from '../../core/docx'
+import { followHolders } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import type { Fields, Table } from '../../core/table'
+import { type Fields, pageOf, type Table } from '../../core/table'
 import { now } from '../../core/time'
 import { tell } from '../messages/tell'
 import { type Dispute, forParty, isParty, judged, nameOnly } from './parties'
@@ -87,12 +88,16 @@ export default (server: Server) => {
   server.open.get(`${base}organization/list`, () =>
     directory.rows.map(({ id, name, deptId, address }) => ({ value: id, label: name, dept_id: deptId, address })),
   )
+  const isThere = (one?: MediatorProfile) => server.accounts.isInUse(one?.userId)
   const people = server.table<MediatorProfile>(`${base}mediator`, {
     see: 'everyone',
     like: ['name'],
     filters: { organizationId: (row, id) => row.organizationId.split(',').includes(id) },
     rows: mediators,
   })
+  server.open.get(`${base}mediator/page`, ({ query, user }) =>
+    pageOf(people.select(query, user).filter(isThere), query),
+  )
   server.table<TalkPoint>('citydata/dxcsjcsjjcxx', {
     see: 'everyone',
     like: ['name'],
@@ -100,8 +105,13 @@ export default (server: Server) => {
     rows: talkPoints,
   })
 
-  const isManager = (row: Dispute, user: Account) =>
-    user.roles.includes(managerRole) && Number(row.mediationOrganizationDeptId) === user.deptId
+  /** Administrators, where an organisation has nobody left. */
+  function managersOf({ mediationOrganizationDeptId }: Dispute) {
+    const { having } = server.accounts
+    const own = having(managerRole).filter(({ deptId }) => deptId === Number(mediationOrganizationDeptId))
+    return own.length ? own : having('ROLE_ADMIN')
+  }
+  const isManager = (row: Dispute, { userId }: Account) => managersOf(row).some((one) => one.userId === userId)
   const isMediator = ({ mediatorId }: Dispute, user: Account) =>
     mediatorId !== undefined && people.find(mediatorId)?.userId === user.userId
   const isRegistrar = ({ isOnline, createUserId }: Dispute, user: Account) =>
@@ -126,7 +136,16 @@ export default (server: Server) => {
   /** Each party gets an id of its own. */
   function storeParties(row: Partial<Dispute>) {
     for (const [kind, table] of kinds)
-      row[kind] = (row[kind] ?? []).map((party) => table.add({ ...party, id: undefined })) as never
+      row[kind] = (row[kind] ?? []).map((party) => table.add({ ...party, id: undefined, ledTo: undefined })) as never
+  }
+
+  function tellAll(row: Dispute, text: string, user: Account) {
+    for (const reader of server.accounts.all) {
+      if (reader.userId === user.userId || !isConcerned(row, reader)) continue
+      const isResident = !isManager(row, reader) && !isMediator(row, reader) && !isRegistrar(row, reader)
+      const page = `${folder}/common/appointment/detail?id=${row.id}${isResident ? '&ispeople=true' : ''}` as const
+      tell(server, reader.userId, '人民调解', text, page)
+    }
   }
 
   const applications = server.table<Dispute>(`${base}mediation`, {
@@ -154,20 +173,14 @@ export default (server: Server) => {
       storeParties(row)
     },
     // For whom it failed, it did not succeed with the mediator's word; the reason stays, too.
-    changing: (row, { state, lawyerFeedbackState, failReason, reasonDescribe }) => {
+    changing: (row, { state, mediatorId, lawyerFeedbackState, failReason, reasonDescribe }) => {
+      if (row.mediatorId !== mediatorId && !isThere(people.find(row.mediatorId))) throw refuse('请选择调解员')
       if (Number(state) === 6 && !lawyerFeedbackState && Number(row.lawyerFeedbackState) === 5)
         Object.assign(row, { state, failReason, reasonDescribe })
     },
     states: {
       field: 'state',
-      notify(row, text, user) {
-        for (const reader of server.accounts.all) {
-          if (reader.userId === user.userId || !isConcerned(row, reader)) continue
-          const isResident = !isManager(row, reader) && !isMediator(row, reader) && !isRegistrar(row, reader)
-          const page = `${folder}/common/appointment/detail?id=${row.id}${isResident ? '&ispeople=true' : ''}` as const
-          tell(server, reader.userId, '人民调解', text, page)
-        }
-      },
+      notify: tellAll,
       moves: [
         { to: 0, by: 'users', sets: application, tell: ({ disputeDescribe }) => `新的调解申请：${disputeDescribe}` },
         {
@@ -191,6 +204,40 @@ export default (server: Server) => {
       ],
     },
   })
+  const isOpen = ({ state }: Dispute) => Number(state) < 3
+  server.accounts.whenClosed(
+    (user) => applications.rows.filter((row) => isOpen(row) && isConcerned(row, user)),
+    (row, user) => {
+      const { nickname } = user
+      const matter = `：${row.disputeDescribe.slice(0, 20)}`
+      if (isMediator(row, user)) {
+        const none = { mediatorId: undefined, mediatorName: '', mediatorTel: '', reserveTime: '', reserveLocation: '' }
+        Object.assign(row, { state: 0, wasAppointed: true, ...none })
+        tellAll(row, `调解员${nickname}已注销账号，将重新安排调解${matter}`, user)
+      } else if (row.createUserId === user.userId && Number(row.isOnline) !== 0) {
+        Object.assign(row, { state: 3, wasAppointed: Number(row.state) === 2, unqualified: '申请人已注销账号' })
+        tellAll(row, `申请人已注销账号，调解取消${matter}`, user)
+      }
+    },
+  )
+  server.accounts.whenClosed(
+    ({ roles, deptId }) =>
+      applications.rows.filter(
+        (row) =>
+          Number(row.state) < 2 && roles.includes(managerRole) && Number(row.mediationOrganizationDeptId) === deptId,
+      ),
+    (row) => {
+      const page = `${folder}/common/appointment/detail?id=${row.id}` as const
+      for (const { userId } of managersOf(row))
+        tell(server, userId, '人民调解', `请安排调解：${row.disputeDescribe.slice(0, 20)}`, page)
+    },
+  )
+  // Their numbers stay as they were given: a new one is not for the other side.
+  followHolders(
+    server.accounts,
+    () => applications.rows.flatMap(({ applicats = [], respondents = [] }) => [...applicats, ...respondents]),
+    ({ tel }) => tel,
+  )
   for (const [name, lines] of Object.entries(papers)) server.files.add(`${lines[0]}.docx`, docx(lines), name)
   for (const sample of disputes) {
     const row = { ...sample }

@@ -1,18 +1,30 @@
 import type { DisputeParty, MediationApplication } from '../../../src/api/cityservice/legalservicedisputemediation'
 import type { Account } from '../../core/accounts'
+import { means } from '../../core/holders'
 
 /** A dispute with what each party said of its outcome: 5 or 6, by user. */
-export type Dispute = MediationApplication & { verdicts?: Record<string, number> }
+export type Dispute = MediationApplication & {
+  verdicts?: Record<string, number>
+  /** There was an appointment, which could not be kept. */
+  wasAppointed?: boolean
+}
 
-/** An application knows names and numbers, no accounts. Who has another phone since is known by the verified identity. */
-const isSelf = ({ name, tel, certificateNumber }: Partial<DisputeParty>, { nickname, phone, idcard, roles }: Account) =>
-  name === nickname &&
-  (tel === phone ||
-    (roles.includes('ROLE_REALNAME') && !!idcard && certificateNumber?.toUpperCase() === idcard.toUpperCase()))
+/** An application knows names and numbers, no accounts. */
+function isSelf(party: Partial<DisputeParty>, user: Account) {
+  const { name, tel, certificateNumber } = party
+  const { nickname, idcard, roles } = user
+  return (
+    name === nickname &&
+    (means(party, tel, user) ||
+      (roles.includes('ROLE_REALNAME') && !!idcard && certificateNumber?.toUpperCase() === idcard.toUpperCase()))
+  )
+}
 
 /** Respondents learn of a dispute once there is an appointment or an outcome. */
-export const isParty = ({ applicats = [], respondents = [], state }: Dispute, user: Account) =>
-  [...applicats, ...([2, 5, 6].includes(Number(state)) ? respondents : [])].some((party) => isSelf(party, user))
+export const isParty = ({ applicats = [], respondents = [], state, wasAppointed }: Dispute, user: Account) =>
+  [...applicats, ...(wasAppointed || [2, 5, 6].includes(Number(state)) ? respondents : [])].some((party) =>
+    isSelf(party, user),
+  )
 
 /** Of all others a party learns no more than the name. */
 export const nameOnly = <Party extends { id?: number; name?: string; tel?: string }>(party: Party, user: Account) =>

@@ -48,6 +48,7 @@ export default (server: Server) => {
     friends.rows
       .filter(({ users }) => users.includes(userId))
       .flatMap(({ users: [one, other] }) => accounts.find(one === userId ? other : one) ?? [])
+      .filter((friend) => accounts.isInUse(friend.userId))
 
   const colleaguesOf = (user: Account) =>
     accounts.all
@@ -75,7 +76,7 @@ export default (server: Server) => {
 
   server.get('core/imfriends/addFriend/:phone', ({ params, user }) => {
     const other = accounts.byPhone(params.phone)
-    if (!other) throw refuse('没有找到使用该手机号的用户')
+    if (!other || !accounts.isInUse(other.userId)) throw refuse('没有找到使用该手机号的用户')
     if (other === user) throw refuse('不能添加自己为好友')
     if (friendsOf(user).includes(other)) throw refuse('对方已经是您的好友')
     friends.add({ users: [user.userId, other.userId] })

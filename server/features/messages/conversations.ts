@@ -37,7 +37,8 @@ const kinds: Record<string, Kind> = {
     name: (_, code) => department(code)?.name,
   },
   自建群聊: {
-    members: (server, code) => groupsOf(server).find(code)?.members.map(server.accounts.find) ?? [],
+    members: (server, code) =>
+      groupsOf(server).find(code)?.members.filter(server.accounts.isInUse).map(server.accounts.find) ?? [],
     name: (server, code) => groupsOf(server).find(code)?.groupname,
   },
 }

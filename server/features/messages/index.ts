@@ -80,8 +80,9 @@ export default (server: Server) => {
         (one) => one.userId === user.userId && one.msgType === msgType && one.msgContent === msgContent,
       )
     if (isFile(msgType) && !hasIt()) throw refuse('文件不存在，请重新选择')
-    if (!membersOf(server, { receiveType, receiveCode }).some(({ account }) => account === user))
-      throw refuse('您不在该会话中')
+    const members = membersOf(server, { receiveType, receiveCode }).map(({ account }) => account)
+    if (!members.includes(user)) throw refuse('您不在该会话中')
+    if (!members.every(({ userId }) => server.accounts.isInUse(userId))) throw refuse('对方已注销账号，收不到消息')
     const content = { msgType, msgContent, msgParameter: file ? JSON.stringify(file) : null }
     const copies = write(server, user, { receiveType, receiveCode }, content)
     for (const { userId, info } of copies) if (userId !== user.userId) server.push(userId, { type: 'msg', info })

@@ -58,6 +58,11 @@ export default (server: Server) => {
   const unreadOf = ({ id }: Notice): Received[] =>
     received.rows.filter(({ xxLyid, isRead }) => xxLyid === id && isRead !== '已读')
 
+  server.accounts.whenClosed(
+    ({ userId }) => received.rows.filter(({ jsYrid, isRead }) => jsYrid === userId && isRead !== '已读'),
+    ({ id }) => received.remove(id),
+  )
+
   server.post('core/tzglnotice/cuiban', ({ body, user }) => {
     const notice = notices.seen(body().id, user)
     for (const { id, jsYrid } of unreadOf(notice)) {

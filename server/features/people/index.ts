@@ -25,9 +25,8 @@ const brief = ({ userId, nickname, deptId, avatar, jobtitle, sex }: Account) => 
 export default (server: Server) => {
   const { accounts } = server
   const isStaff = (account: Account) => server.can(account, 'DXROLE_WORK')
-  const active = () => accounts.all.filter(({ lockFlag }) => lockFlag === '0')
   /** Who lives in the city is nobody's business but the city's. */
-  const colleagues = () => active().filter(isStaff)
+  const colleagues = () => accounts.all.filter(isStaff)
   const inDepts = (account: Account, ids: string[]) => ids.some((id) => isWithin(account.deptId, id))
 
   server.get('admin/user/page', ({ query, user }) => {
@@ -68,8 +67,9 @@ export default (server: Server) => {
     return isKnown(account, user) ? brief(account) : { avatar: account.avatar }
   })
   server.get('admin/user/getuserbyids', ({ query, user }) => {
-    const ids = listed(query.ids)
-    return accounts.all.filter((account) => ids.includes(String(account.userId)) && isKnown(account, user)).map(brief)
+    // Records name people who have left, too.
+    const found = [...new Set(listed(query.ids))].flatMap((id) => accounts.find(id) ?? [])
+    return found.filter((account) => isKnown(account, user)).map(brief)
   })
   server.get('admin/user/getUserByRoleCodeAndDeptId', ({ query }) =>
     colleagues()
@@ -77,7 +77,7 @@ export default (server: Server) => {
       .map(brief),
   )
   server.city.get('admin/user/getPhoneInfo/:phone', ({ params }) =>
-    active()
+    accounts.all
       .filter(({ phone }) => phone === params.phone)
       .map((account) => ({ ...brief(account), phone: account.phone })),
   )

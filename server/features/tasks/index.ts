@@ -43,7 +43,6 @@ export default (server: Server) => {
     return { leaderUserId, leaderUserName, taskDeptId, taskDeptName: department(taskDeptId)?.name }
   }
 
-  const isLeft = (id: string) => server.accounts.find(id)?.lockFlag === '9'
   const joined = (...parts: unknown[]) => parts.filter(Boolean).join()
   const followers = ({ createUserId, copyUserId }: WorkTask) => joined(createUserId, copyUserId)
 
@@ -91,12 +90,11 @@ export default (server: Server) => {
   })
 
   // Where all who follow a task have closed their accounts, an administrator brings it to its end.
-  server.every(
-    60,
-    () => tasks.rows.filter(({ taskState }) => taskState !== '已完成'),
+  server.accounts.whenClosed(
+    (user) => tasks.rows.filter((task) => task.taskState !== '已完成' && follows(task, user)),
     (task) => {
       const [admin] = server.accounts.having('ROLE_ADMIN')
-      if (!followers(task).split(',').every(isLeft) || !admin) return
+      if (followers(task).split(',').some(server.accounts.isInUse) || !admin) return
       task.copyUserId = joined(task.copyUserId, admin.userId)
       task.copyUserName = joined(task.copyUserName, admin.nickname)
     },

@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { expect, it, vi } from 'vitest'
+import { expect, it } from 'vitest'
 import type { TaskMain, WorkTask } from '../../../src/api/core/dxtask'
 import { userOf } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
@@ -77,7 +77,6 @@ it('tells each whose turn it is, and its records say what has changed', async ()
 })
 
 it('is assessed by an administrator where all who follow it have closed their accounts', async () => {
-  vi.useFakeTimers({ toFake: ['setInterval'] })
   const { server, fetch } = buildServer([tasks])
   const assess = () =>
     callsTo(() => fetch, base)('admin', 'PUT /kaohe', {
@@ -88,9 +87,7 @@ it('is assessed by an administrator where all who follow it have closed their ac
     ['official', 1],
     ['director', 0],
   ] as const) {
-    server.accounts.byName(name)!.lockFlag = '9'
-    vi.advanceTimersByTime(60_000)
-    await vi.waitFor(async () => expect((await assess()).code).toBe(code))
+    server.accounts.close(server.accounts.byName(name)!)
+    expect((await assess()).code).toBe(code)
   }
-  vi.useRealTimers()
 })

@@ -1,6 +1,7 @@
 import type { MassPreventionMember, MassPreventionOrg } from '../../../src/api/citydata/dxhvqunfangzuzhi'
 import { people } from '../../city/people'
 import type { Account } from '../../core/accounts'
+import { followHolders, means } from '../../core/holders'
 import type { Server } from '../../core/server'
 
 const teams: Record<string, string[]> = {
@@ -18,10 +19,17 @@ const members = Object.values(teams).flatMap((names, index) =>
 export default (server: Server) => {
   const team = server.table<MassPreventionMember>('citydata/dxhvqunfangduiwu', {
     see: ({ zuzhiId }, user) => isIn(zuzhiId, user),
+    fixed: ['ledTo'],
     rows: members,
   })
-  const isIn = (id: unknown, { phone }: Account): boolean =>
-    team.rows.some((member) => String(member.zuzhiId) === String(id) && member.phone === phone)
+  followHolders(
+    server.accounts,
+    () => team.rows,
+    ({ phone }) => phone,
+    (member, phone) => (member.phone = phone),
+  )
+  const isIn = (id: unknown, user: Account): boolean =>
+    team.rows.some((member) => String(member.zuzhiId) === String(id) && means(member, member.phone, user))
   const organisations = server.table<MassPreventionOrg>('citydata/dxhvqunfangzuzhi', {
     see: ({ id }, user) => isIn(id, user),
     rows: Object.keys(teams).map((groupName) => ({ groupName })),
@@ -35,7 +43,8 @@ export default (server: Server) => {
   server.get('citydata/dxhvqunfangduiwu/convertToUserId/:ids', ({ params, user }) =>
     params.ids
       .split(',')
-      .flatMap((id) => server.accounts.byPhone(team.seen(id, user).phone)?.userId ?? [])
+      .map((id) => team.seen(id, user))
+      .flatMap((member) => server.accounts.all.find((one) => means(member, member.phone, one))?.userId ?? [])
       .join(),
   )
 }

@@ -26,7 +26,8 @@ export default (server: Server) => {
   const clients = server.table<PushClient & { userId: number }>('core/mobileclient')
   server.post('core/mobileclient', ({ body, user }) => {
     const { appid = '', clientid = '', version = '' } = body<PushClient>()
-    clients.rows = clients.rows.filter((client) => client.userId !== user.userId)
+    // Also where somebody else had signed in on this phone before.
+    clients.rows = clients.rows.filter((client) => client.userId !== user.userId && client.clientid !== clientid)
     clients.add({ appid, clientid, version, userId: user.userId })
   })
 }

@@ -18,10 +18,10 @@ export default (server: Server) => {
     ['微心愿', 'wish', 'pink', 'views/civora/wallWish/index', 'signedIn'],
   ])
   server.menu('社区生活', [['心愿认领', 'wish', 'red', 'views/civora/wishHandle/index', 'signedIn']], {
-    when: (user) => mayServe('1', kindOf(user)),
+    when: (user) => works('1', user),
   })
   server.menu('社区生活', [['志愿认领', 'volunteer', 'teal', 'views/civora/volunteerHandle/index', 'signedIn']], {
-    when: (user) => mayServe('2', kindOf(user)),
+    when: (user) => works('2', user),
   })
   server.homeTiles('一键办理', [
     ['志愿服务', 'Volunteers', 'volunteer', 'Green', 'views/civora/wallVolunteer/index', 'signedIn'],
@@ -30,6 +30,10 @@ export default (server: Server) => {
 
   const volunteers = server.table<{ createUserId: number; zyzlx: string }>('civora/sqspzyzgl')
   const kindOf = ({ userId }: Account) => volunteers.rows.find(({ createUserId }) => createUserId === userId)?.zyzlx
+  /** Whoever has claimed something finds it until it is done, whatever they are meanwhile. */
+  const works = (type: Wish['wishType'], user: Account) =>
+    mayServe(type, kindOf(user)) ||
+    wishes.rows.some((wish) => wish.wishType === type && isClaimant(wish, user) && Number(wish.step) === 20)
   const serves = ({ wishType, releaseUserId }: WishRecord, user: Account) =>
     releaseUserId !== user.userId && mayServe(wishType, kindOf(user))
   // Nobody sets the points for their own wish.
@@ -47,7 +51,7 @@ export default (server: Server) => {
     const near = registered.filter(({ deptId }) => deptId === Number(wish.deptId))
     return (near.length ? near : registered).map(({ userId }) => userId)
   }
-  const newsAfter = newsOf(server, volunteersFor)
+  const { newsAfter, offerAgain, tellGone } = newsOf(server, volunteersFor)
 
   const wishes = server.table<WishRecord>('civora/dxwishbusiness', {
     owner: 'releaseUserId',
@@ -75,6 +79,28 @@ export default (server: Server) => {
     },
     rows: samples,
   })
+
+  // What somebody had claimed waits for another one; what was published goes, unless it is done: that is paid.
+  const isOpen = ({ step }: WishRecord) => Number(step) < 40
+  server.accounts.whenClosed(
+    (user) =>
+      wishes.rows.filter((wish) => isOpen(wish) && (wish.releaseUserId === user.userId || isClaimant(wish, user))),
+    (wish, user) => {
+      const step = Number(wish.step)
+      if (isClaimant(wish, user)) {
+        if (step !== 20) return
+        wish.progress.pop()
+        Object.assign(wish, { step: 10, businessState: '待认领', handleUserId: undefined })
+        offerAgain(wish)
+      } else if (step === 30) {
+        Object.assign(wish, { step: 40 }, noted({ ...wish, step: 40 }, user))
+        newsAfter(wish)?.(wish, user)
+      } else {
+        wishes.remove(wish.id)
+        tellGone(wish)
+      }
+    },
+  )
 
   const folder = 'civora/dxwishbusiness'
   server.post(`${folder}/getByBusinessAll`, ({ body, user }) => {

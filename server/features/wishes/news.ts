@@ -18,13 +18,14 @@ export function newsOf(server: Server, volunteersFor: (wish: WishRecord) => numb
     const { title, wall } = kinds[wishType]
     tell(server, releaseUserId, title, `“${name}”${news}`, `${wall}/situation?id=${id}`)
   }
+  function offer(wish: WishRecord, news: string) {
+    const { title, desk } = kinds[wish.wishType]
+    tellPublisher(wish, news)
+    for (const userId of volunteersFor(wish))
+      tell(server, userId, title, `“${wish.title}”正在等待认领`, `${desk}/details?id=${wish.id}`)
+  }
   const after: Record<string, (wish: WishRecord, user: Account) => void> = {
-    10(wish) {
-      const { title, desk } = kinds[wish.wishType]
-      tellPublisher(wish, '已由社区受理，正在等待认领')
-      for (const userId of volunteersFor(wish))
-        tell(server, userId, title, `“${wish.title}”正在等待认领`, `${desk}/details?id=${wish.id}`)
-    },
+    10: (wish) => offer(wish, '已由社区受理，正在等待认领'),
     20(wish, { userId, nickname }) {
       const { title, desk } = kinds[wish.wishType]
       tellPublisher(wish, `已由${nickname}认领`)
@@ -42,5 +43,13 @@ export function newsOf(server: Server, volunteersFor: (wish: WishRecord) => numb
       tell(server, helper.userId, title, `“${name}”已评价${earned}`, `${desk}/myDetails?id=${id}`)
     },
   }
-  return ({ step }: WishRecord) => after[step]
+  return {
+    newsAfter: ({ step }: WishRecord) => after[step],
+    offerAgain: (wish: WishRecord) => offer(wish, '的认领人已注销账号，正在等待重新认领'),
+    /** To whoever was about to fulfil it. */
+    tellGone({ handleUserId, wishType, title: name, fullName }: WishRecord) {
+      const { title, desk } = kinds[wishType]
+      if (handleUserId) tell(server, handleUserId, title, `${fullName}已注销账号，不用再办理“${name}”`, `${desk}/index`)
+    },
+  }
 }

@@ -49,6 +49,7 @@ export default (server: Server) => {
 
   const events = server.table<WorkEvent>(base, {
     owner: 'eventUserId',
+    shows: (event, user) => ({ ...event, mayAnswer: !!user && answers(event, user) }),
     // A registration that was saved and never sent has no number yet.
     see: (event, user) =>
       [event.eventUserId, event.eventReceiveUserId].includes(user.userId) ||
@@ -67,7 +68,9 @@ export default (server: Server) => {
   /** 1 waits for this user in its workflow, 2 was accepted by him, 3 waits for his answer. */
   function isMine({ ywId, eventState, eventReceiveUserId }: WorkEvent, type: string, user?: Account) {
     if (type === '1') return !!ywId && waitsFor(server, ywId, user?.userId)
-    return eventReceiveUserId === user?.userId && (type === '3' ? eventState === 0 : !!ywId)
+    return type === '3'
+      ? eventState === 0 && !!user && answers({ eventReceiveUserId }, user)
+      : !!ywId && eventReceiveUserId === user?.userId
   }
 
   function add(form: Partial<WorkEvent>, user: Account, more: Partial<WorkEvent>) {
@@ -111,13 +114,32 @@ export default (server: Server) => {
     return add(body<WorkEvent>(), user, { eventSource: 8, eventState: 8, eventNode: 5 })
   })
 
-  /** A report that waits for this grid worker's answer. */
+  function give(event: WorkEvent, { userId, nickname }: Account) {
+    Object.assign(event, { eventReceiveUserId: userId, eventReceiveUserName: nickname })
+  }
+  /** Who answers a report: the grid worker that it names, or a colleague in the same office when that one is away. */
+  const answers = ({ eventReceiveUserId }: Partial<WorkEvent>, user: Account) =>
+    eventReceiveUserId === user.userId ||
+    (server.can(user, 'DXROLE_CITY') && server.accounts.find(eventReceiveUserId)?.deptId === user.deptId)
+
+  /** A report that waits for an answer, which this user now gives. */
   function waiting(id: unknown, user: Account) {
     const event = events.seen(id, user)
-    if (event.eventReceiveUserId !== user.userId) throw refuse('该事件不由您受理')
+    if (!answers(event, user)) throw refuse('该事件不由您受理')
     if (event.eventState !== 0) throw refuse('该事件已经处理，请返回后重新打开')
+    give(event, user)
     return event
   }
+  server.accounts.whenClosed(
+    ({ userId }) =>
+      events.rows.filter(({ eventState, eventReceiveUserId }) => eventState === 0 && eventReceiveUserId === userId),
+    (event) => {
+      const next = workersOf(server, event.eventWgId)[0] ?? server.accounts.having('ROLE_ADMIN')[0]
+      if (!next) return
+      give(event, next)
+      tellOf(event, next.userId, '请受理', `${list}/eventlist/index`)
+    },
+  )
 
   server.get(`${base}/acceptance/:id`, ({ params, user }) => {
     const event = waiting(params.id, user)

@@ -39,14 +39,14 @@ it('gives a report to a worker of its own grid alone, and knows where it is', as
   })
 })
 
-it('lets only the addressed worker answer, once, and only the reporter rate what is finished', async () => {
+it('lets only the addressed worker or a colleague of the same office answer, once, and only the reporter rate what is finished', async () => {
   const { id } = (await call('resident', 'POST workeventinfo/escalation', report('杨柳社区', 'worker'))).data
   const accept = (as: string) => call(as, `GET workeventinfo/acceptance/${id}`)
   const refuse = { id, eventNotEscalation: '1', eventNotEscalationRemark: '不在本网格' }
   const rate = (as: string) => call(as, 'POST workeventinfo/evaluate', { id, evaluateNum: 4 })
   const read = async () => (await call('resident', `GET workeventinfo/${id}`)).data
 
-  expect((await accept('director')).msg).toBe('该事件不由您受理')
+  expect((await accept('official')).msg).toBe('该事件不由您受理')
   expect((await accept('worker')).code).toBe(0)
   expect((await call('worker', 'POST workeventinfo/notescalation', refuse)).msg).toMatch(/已经处理/)
   expect((await rate('resident')).msg).toBe('事件办结后才能评价')

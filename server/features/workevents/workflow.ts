@@ -37,7 +37,8 @@ export function eventWorkflow(
   workflow<WorkEvent>(server, {
     code,
     name: '事件登记',
-    readers: (user, form) => reads(server, form, user),
+    readers: (user, form) =>
+      reads(server, form, user) || (form.eventUserId === user.userId && server.can(user, 'DXROLE_WORK')),
     forms: [{ name: '事件', component: 'views/core/event/page/workflow/index-norvik' }],
     may: (_, user) => may(user),
     title: ({ eventOccurAddress, eventOccurDescribe }) => headline(eventOccurAddress, eventOccurDescribe) || '事件登记',

@@ -3,7 +3,7 @@ import { beforeEach, expect, it } from 'vitest'
 import { buildServer, type Server } from '../../core/server'
 import { hoursFrom } from '../../core/time'
 import { type Change, idOf, type Step, type Workflow, workflow, workflowOf } from './definition'
-import { leftOpen, nextSteps, passOn, restart, revoke, sendBack, takeOver } from './passing'
+import { nextSteps, openOf, passOn, restart, revoke, sendBack, takeOver } from './passing'
 import { read } from './reading'
 import { begin, save } from './saving'
 import { copies, type KeptMain, streamsOf } from './store'
@@ -190,15 +190,17 @@ it('gives the steps of those who leave to others, at last to an administrator, a
   define({ a: { start: true, next: ['b'] }, b: { who, next: ['c'] }, c: { who: () => [account(resident)] } })
   const [{ id }, draft] = [start(), start()]
   pass(id, resident, [worker])
-  account(worker).lockFlag = '9'
-  const takeAll = () => leftOpen(server).flatMap((stream) => takeOver(server, stream))
-  expect(takeAll()).toHaveLength(1)
+  server.accounts.whenClosed(
+    (user) => openOf(server, user),
+    (stream) => takeOver(server, stream),
+  )
+  const leave = (name: string) => server.accounts.close(account(name))
+  leave(worker)
   expect(open(id)).toEqual(['b 刘淑芬'])
-  account(director).lockFlag = '9'
-  takeAll()
+  leave(director)
   expect(open(id)).toEqual(['b 方正平'])
-  account(resident).lockFlag = '9'
-  expect(takeAll()).toEqual([])
+  leave(resident)
+  expect(open(id)).toEqual(['b 方正平'])
   expect(draft.ywState).toBe('已撤销')
   expect(pass(id, 'admin', ['admin'])).toEqual(['c'])
 })

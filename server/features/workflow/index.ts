@@ -5,12 +5,13 @@ import { approvals } from './approvals'
 import { configOf, workflowOf } from './definition'
 import { delays } from './delays'
 import { lists } from './lists'
-import { leftOpen, nextSteps, passOn, restart, revoke, sendBack, takeOver } from './passing'
+import { nextSteps, openOf, passOn, restart, revoke, sendBack, takeOver } from './passing'
 import { phrases } from './phrases'
 import { read } from './reading'
 import { begin, save } from './saving'
+import { standIns } from './standIn'
 import { copies, readForm, streams } from './store'
-import { tellEnd, telling } from './tell'
+import { tellEnd, tellOf, telling } from './tell'
 
 const base = 'core/workflowywmain'
 
@@ -53,7 +54,10 @@ export default (server: Server) => {
     revoke(server, user, params.stream, params.reason)
     tellEnd(server, params.stream)
   })
-  server.get(`${base}/ywrestart/:id/:reason`, ({ params, user }) => restart(server, user, params.id, params.reason))
+  server.get(`${base}/ywrestart/:id/:reason`, ({ params: { id, reason }, user }) => {
+    const { fqRyId, ywTitle } = restart(server, user, id, reason)
+    if (fqRyId !== user.userId) tellOf(server, id, fqRyId, '审批信息', `${ywTitle}，已重启：${reason}`)
+  })
   server.get(`${base}/readstream/:id`, ({ params, user }) => {
     const stream = streams(server).find(params.id)
     if (stream?.blRyId === user.userId) stream.cyTime ??= now()
@@ -62,12 +66,12 @@ export default (server: Server) => {
     for (const copy of copies(server).rows)
       if (String(copy.ywId) === params.id && copy.jsRyId === user.userId) copy.cyTime ??= now()
   })
-  server.every(
-    60,
-    () => leftOpen(server),
+  server.accounts.whenClosed(
+    (user) => openOf(server, user),
     (stream) => telling(server, () => takeOver(server, stream)),
   )
   lists(server)
+  standIns(server)
   delays(server)
   phrases(server)
   approvals(server)

@@ -1,9 +1,11 @@
 import type { WorkflowTotals } from '../../../src/api/core/workflowywstream'
 import { isWithin } from '../../city/departments'
+import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { share } from '../../core/share'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
+import { mayStandIn } from './standIn'
 import { copies, type KeptMain, type KeptStream } from './store'
 
 /** "From day, to day" over a field that holds a time. */
@@ -12,6 +14,7 @@ const days = <Row extends object>(name: string, field: keyof Row) => ({
   [`endTimeBy${name}`]: (row: Row, day: string) => String(row[field]).slice(0, 10) <= day.slice(0, 10),
 })
 
+const isOwn = ({ blRyId }: KeptStream, { userId }: Account) => blRyId === userId
 const own = { see: 'owner' } as const
 
 /** What a user has started, has to do, has done, and was told of. */
@@ -24,6 +27,7 @@ export function lists(server: Server) {
   const handled = server.table<KeptStream>('core/workflowywstream', {
     ...own,
     owner: 'blRyId',
+    see: (step, user) => isOwn(step, user) || mayStandIn(server, step, user),
     filters: days('FqTime', 'ksTime'),
   })
   server.table('core/workflowywcopyinfo', {
@@ -43,9 +47,9 @@ export function lists(server: Server) {
       query,
     )
   })
-  const steps = (path: string, holds: (step: KeptStream) => boolean) =>
+  const steps = (path: string, holds: (step: KeptStream, user: Account, query: { colleagues?: string }) => boolean) =>
     server.get(`${list}/${path}`, ({ query, user }) => {
-      const rows = handled.select(query, user).filter(holds)
+      const rows = handled.select(query, user).filter((step) => holds(step, user, query))
       return pageOf(
         rows.toSorted((one, other) => other.ksTime.localeCompare(one.ksTime)),
         query,
@@ -58,6 +62,6 @@ export function lists(server: Server) {
     const jrzs = all.filter(({ fqTime }) => fqTime.startsWith(now().slice(0, 10))).length
     return [{ zs: all.length, ybj, zbjl: share(ybj, all.length), jrzs }]
   })
-  steps('myprocessingworkflow', ({ jsTime }) => !jsTime)
+  steps('myprocessingworkflow', (step, user, { colleagues }) => !step.jsTime && isOwn(step, user) === !colleagues)
   steps('myalreadyworkflow', ({ jsTime, endedBy }) => !!jsTime && !endedBy)
 }

@@ -10,8 +10,6 @@ import { following, type Instance, leadsTo, type Step, type Workflow } from './d
 import { cancel, close, held, openStep, othersOpen, settle, together } from './steps'
 import { definitionOf, instanceOf, type KeptMain, type KeptStream, mains, streams, streamsOf } from './store'
 
-const isInUse = ({ lockFlag }: Account) => lockFlag !== '9'
-
 export const candidateOf = ({ userId, nickname, deptId, jobtitle }: Account): Candidate => {
   const dept = department(deptId)
   const unit = department(dept?.parentId)
@@ -28,7 +26,7 @@ export const candidateOf = ({ userId, nickname, deptId, jobtitle }: Account): Ca
 
 /** Who may handle a step now. Where all of them have closed their accounts, administrators bring it to its end. */
 function ableFor(server: Server, { who }: Step<Record<string, unknown>>, instance: Instance, handedOn = false) {
-  const able = (who?.(instance, handedOn) ?? []).filter(isInUse)
+  const able = (who?.(instance, handedOn) ?? []).filter(({ userId }) => server.accounts.isInUse(userId))
   return able.length ? able : server.accounts.having('ROLE_ADMIN')
 }
 
@@ -117,7 +115,8 @@ export function sendBack(server: Server, user: Account, body: Partial<BackReques
   const target = all.find(({ id, jsTime }) => id === Number(body.backId) && jsTime)
   if (!target || !step.backSwitch || !step.backList?.includes(target.taskId)) throw refuse('不能退回到该环节')
   const handler = server.accounts.find(target.blRyId)
-  if (!handler || !isInUse(handler)) throw refuse(`${target.blRyName}的账号已停用，请退回到其他环节`)
+  if (!handler || !server.accounts.isInUse(handler.userId))
+    throw refuse(`${target.blRyName}的账号已停用，请退回到其他环节`)
   const text = body.backText ?? ''
   const parent = ({ pid }: KeptStream) => all.find(({ id }) => id === pid)
   const isLater = (one: KeptStream | undefined): boolean => !!one && (one.pid === target.id || isLater(parent(one)))
@@ -142,13 +141,11 @@ export function end(server: Server, main: KeptMain, stream: KeptStream, user: Ac
   settle(server, main, { kind: 'revoked', step: stream.taskId, user, text: reason })
 }
 
-/** Open steps of those who have closed their accounts. */
-export function leftOpen(server: Server) {
-  const gone = new Set(server.accounts.all.flatMap((account) => (isInUse(account) ? [] : account.userId)))
-  return streams(server).rows.filter(({ jsTime, blRyId }) => !jsTime && gone.has(blRyId))
-}
+/** Open steps of somebody. */
+export const openOf = (server: Server, { userId }: Account) =>
+  streams(server).rows.filter(({ jsTime, blRyId }) => !jsTime && blRyId === userId)
 
-/** They go to somebody else who may handle them. What an applicant was still to fill in is revoked. */
+/** When somebody has closed the account, they go to somebody else who may handle them. What an applicant was still to fill in is revoked. */
 export function takeOver(server: Server, stream: KeptStream): KeptStream[] {
   const holder = server.accounts.find(stream.blRyId)!
   const main = mains(server).find(stream.ywId)!
@@ -163,12 +160,18 @@ export function takeOver(server: Server, stream: KeptStream): KeptStream[] {
   const able = ableFor(server, step, instanceOf(server, main))
   const next =
     able.find(({ userId }) => !asked.some(({ blRyId }) => blRyId === userId)) ?? server.accounts.having('ROLE_ADMIN')[0]
-  if (!next) return []
+  return next ? [giveTo(server, stream, next, '接办：原办理人已注销账号')] : []
+}
+
+/** An open step goes from whoever holds it to somebody else, as it is. */
+export function giveTo(server: Server, stream: KeptStream, next: Account, retreatInfo: string) {
+  const holder = server.accounts.find(stream.blRyId)!
+  const main = mains(server).find(stream.ywId)!
   cancel(stream, holder)
-  const { pid, dqTime } = stream
-  const opened = openStep(server, main, stream.taskId, next, { pid, dqTime, retreatInfo: '接办：原办理人已注销账号' })
-  settle(server, main, { kind: 'passed', step: stream.taskId, user: holder })
-  return [opened]
+  const { taskId, pid, dqTime } = stream
+  const opened = openStep(server, main, taskId, next, { pid, dqTime, retreatInfo })
+  settle(server, main, { kind: 'passed', step: taskId, user: holder })
+  return opened
 }
 
 /** Whoever has finished an instance gets the step back at which it ended. */
@@ -181,4 +184,5 @@ export function restart(server: Server, user: Account, id: unknown, reason: stri
   Object.assign(main, { ywState: '办理中', bjRyId: null, bjTime: null })
   openStep(server, main, last.taskId, user, { pid: last.id, cyTime: now(), retreatInfo: `重启：${reason}` })
   settle(server, main, { kind: 'restarted', step: last.taskId, user, text: reason })
+  return main
 }

@@ -3,6 +3,7 @@ import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { configOf } from './definition'
+import { mayStandIn } from './standIn'
 import { isSent } from './steps'
 import {
   copies,
@@ -23,9 +24,14 @@ function sees(server: Server, main: KeptMain, user: Account) {
     (isSent(server, main) && definitionOf(server, main).readers?.(user, instanceOf(server, main).form)) ||
     streamsOf(server, main.id).some(({ blRyId }) => blRyId === user.userId) ||
     copies(server).rows.some(({ ywId, jsRyId }) => ywId === main.id && jsRyId === user.userId) ||
-    decidesOn(server, main, user)
+    decidesOn(server, main, user) ||
+    !!standInFor(server, main, user)
   )
 }
+
+/** The step that this user may take over from a colleague. */
+const standInFor = (server: Server, main: KeptMain, user: Account) =>
+  streamsOf(server, main.id).find((stream) => mayStandIn(server, stream, user))
 
 /** Whoever is asked for more time looks at what it is for. */
 const decidesOn = (server: Server, { id }: KeptMain, { userId }: Account) =>
@@ -46,6 +52,7 @@ export function read(server: Server, user: Account, id: unknown): WorkflowInstan
     ywStreams: all,
     ywStreamAll: all,
     ywAttachfiles: filesOf(server, main.id),
+    standIn: standInFor(server, main, user),
     copyInfoList: copies(server).rows.filter(({ ywId }) => ywId === main.id),
   }
 }

@@ -36,6 +36,8 @@ export interface WorkEvent {
   eventWgId: Id
   /** The grid worker whom a resident asks. */
   eventReceiveUserId?: Id
+  /** The user may accept or refuse it, also for a colleague. */
+  mayAnswer?: boolean
   eventReceiveUserName?: string
   eventOccurDescribe: string
   /** JSON text of `{ resultText }`. */

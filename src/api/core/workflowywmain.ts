@@ -169,6 +169,8 @@ export interface WorkflowInstance extends WorkflowConfig {
   ywStreamAll: YwStream[]
   ywAttachfiles: YwAttachfile[]
   copyInfoList: YwCopyInfo[]
+  /** An open step that the user may take over from a colleague. */
+  standIn?: YwStream
 }
 
 export interface SaveRequest extends Partial<YwMain> {
@@ -261,6 +263,7 @@ export const workflowYwMainApi = {
   backStream: (body: BackRequest) => request.post(`${base}/backstream`, body),
   ywRevoke: (stream: Id, reason: string) => request.get(`${base}/${path`ywrevoke/${stream}/${reason}`}`),
   ywRestart: (id: Id, reason: string) => request.get(`${base}/${path`ywrestart/${id}/${reason}`}`),
+  standIn: (stream: Id) => request.post(`${base}/${path`standin/${stream}`}`),
   readStream: (stream: Id) => request.get(`${base}/${path`readstream/${stream}`}`, undefined, { silent: true }),
   readCopyInfo: (id: Id) => request.get(`${base}/${path`readcopyinfo/${id}`}`, undefined, { silent: true }),
   InsetYwCreate: (body: CreateRequest) =>

@@ -57,10 +57,16 @@ describe('the apps on the home page', () => {
     ['in menu order', '5,31', [], ['app31', 'app5', '更多应用']],
     ['of this deployment', '7,8,9', [], ['app7', '更多应用']],
     ['as configured without a choice', '', [5, '31'], ['app5', '更多应用']],
-    ['none when the choice is gone from the menu', '99', [5], []],
+    ['as configured when the choice is gone from the menu', '99', [5], ['app5', '更多应用']],
     ['none without choice and configuration', '', [], []],
   ])('%s', async (_, chosen, menuIds, apps) => {
     expect(await shown(chosen, menuIds)).toEqual(apps)
+  })
+
+  test('as configured when somebody else has chosen on this phone', async () => {
+    localStorage.setItem('myMenu_people__user', '7')
+    expect(await shown('31', [5])).toEqual(['app5', '更多应用'])
+    localStorage.removeItem('myMenu_people__user')
   })
 })
 

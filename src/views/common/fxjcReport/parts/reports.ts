@@ -1,5 +1,5 @@
 import { defineAsyncComponent } from 'vue'
-import { expiring } from '@/platform/storage'
+import { chosen } from '@/core/chosen'
 
 const key = 'myReport_fxjc'
 
@@ -32,5 +32,5 @@ export const reports = [
 ] as const
 
 /** The codes that the user has chosen, in this order; none: never chosen, or all taken away. */
-export const readChosen = () => expiring.get(key).split(',').filter(Boolean)
-export const keepChosen = (codes: readonly string[]) => expiring.set(key, codes.join())
+export const readChosen = () => chosen.get(key)
+export const keepChosen = (codes: readonly string[]) => chosen.set(key, codes)

@@ -5,6 +5,7 @@ import {
   workflowYwMainApi,
   type WorkflowConfig,
   type WorkflowInstance,
+  type YwStream,
 } from '@/api/core/workflowywmain'
 import { readOption } from '@/components/server-form/option'
 import type { SubFormEntry, SubFormProps } from '@/components/workflow/subForm'
@@ -23,6 +24,8 @@ export type Work = Omit<SubFormProps, 'config'> & {
   dqTaskButtonConfig: NonNullable<StepConfig['buttonConfig']>
   /** The user may take up again what he has finished. */
   restartSwitch: boolean
+  /** An open step that the user may take over from a colleague. */
+  standIn?: YwStream
   /** Opinions may be taken from standard phrases. */
   phrases: boolean
   forms: SubFormEntry[]
@@ -59,6 +62,7 @@ const nothing = (): Work => ({
   dqRyInfo: {},
   fqRyInfo: {},
   restartSwitch: false,
+  standIn: undefined,
   phrases: true,
   forms: [],
 })
@@ -171,6 +175,7 @@ export function useWorkflow() {
         next.ywStream = ywStreams
         next.ywStreamAll = ywStreamAll
         next.ywAttachfile = ywAttachfiles
+        next.standIn = reply.standIn
         next.formData = reactive(readJson<object>(ywMain.formData) ?? {}) as Work['formData']
         next.fqRyInfo = {
           dwId: ywMain.fqDwId,

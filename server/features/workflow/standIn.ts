@@ -1,0 +1,35 @@
+import { isWithin } from '../../city/departments'
+import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
+import type { Server } from '../../core/server'
+import { giveTo } from './passing'
+import { definitionOf, instanceOf, type KeptStream, mains, streams, streamsOf } from './store'
+import { tellOf } from './tell'
+
+/**
+ * Whether somebody may take a step over from a colleague who is ill or away: those of the same office and of the ones
+ * above it. What is decided there, or kept from others, is for those alone to whom it could have been given.
+ */
+export function mayStandIn(server: Server, stream: KeptStream, user: Account) {
+  if (stream.jsTime || !server.can(user, 'DXROLE_CITY')) return false
+  const main = mains(server).find(stream.ywId)!
+  const holder = server.accounts.find(stream.blRyId)!
+  if (main.ywState !== '办理中' || main.fqRyId === user.userId) return false
+  if (!isWithin(holder.deptId, user.deptId) || !server.can(holder, 'DXROLE_CITY')) return false
+  if (streamsOf(server, main.id).some(({ jsTime, blRyId }) => !jsTime && blRyId === user.userId)) return false
+  const definition = definitionOf(server, main)
+  const { start, who, handleResult } = definition.steps[stream.taskId]!
+  if (start) return false
+  const instance = instanceOf(server, main)
+  const isOpen = !handleResult && (definition.readers?.(user, instance.form) ?? true)
+  return isOpen || !!who?.(instance, false).some(({ userId }) => userId === user.userId)
+}
+
+export function standIns(server: Server) {
+  server.city.post('core/workflowywmain/standin/:id', ({ params, user }) => {
+    const stream = streams(server).find(params.id)
+    if (!stream || !mayStandIn(server, stream, user)) throw refuse('该环节已经办理，或不能由您接办')
+    giveTo(server, stream, user, `接办：原办理人${stream.blRyName}`)
+    tellOf(server, stream.ywId, stream.blRyId, '审批信息', `${stream.ywTitle}，已由${user.nickname}接办`)
+  })
+}
