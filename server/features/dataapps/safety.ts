@@ -1,4 +1,4 @@
-import { people } from '../../city/people'
+import { people, userOf } from '../../city/people'
 import { type Area, communities, pointAt } from '../../city/plan'
 import type { Server } from '../../core/server'
 import { daysFrom } from '../../core/time'
@@ -103,7 +103,8 @@ export function safety(server: Server) {
     search: { title: '关键字模糊查询' },
     shows: { createUser: 1, createTime: 1 },
   })
-  addRecords(server, 'qvtr_xcxx', [
+  const [letter] = addRecords(server, 'qvtr_xcxx', [
     ['杨柳社区', { title: '公示栏长期没有更新', content: '已经三个月没有贴新的财务公示。', name: '孙玉珍' }],
   ])
+  Object.assign(letter!, { createUserId: userOf('neighbour'), createUserName: '孙玉珍' })
 }
