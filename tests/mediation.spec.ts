@@ -10,7 +10,7 @@ const add = (page: Page) => page.getByRole('button', { name: '添加' }).filter(
 /** What was entered is not left behind without a question. */
 async function leaveAndStay(page: Page) {
   await page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
-  await expect(page.getByText('未提交的数据会丢失')).toBeVisible()
+  await expect(page.getByText(/未提交的数据会丢失|还没有提交/)).toBeVisible()
   await press(page, '取消')
 }
 

@@ -1,7 +1,11 @@
+import { idNumber } from '../server/city/people'
 import { clientCredentials, passwordKey, samplePassword, sampleSmsCode } from '../src/config/standIn'
 import { encryption } from '../src/utils/encryption'
+import type { Page } from '@playwright/test'
+import { attach, cards, fill, killApp, press } from './support/form'
 import { startServer } from './support/server'
 import { expect, test } from './support/test'
+import { field, told } from './support/view'
 
 let address = ''
 
@@ -103,3 +107,231 @@ test('what was answered is there after the server was killed in the middle of wo
   expect(await readBy(resident)).toEqual(kept)
   server.stop()
 })
+
+/** Somebody enters something, and the phone ends the app in the middle of it, as it does while its camera is open. */
+interface Entry {
+  what: string
+  as: string
+  path: string
+  enter: (page: Page) => Promise<unknown>
+  /** All of it is there where it was entered. */
+  there: (page: Page) => Promise<unknown>
+  send: (page: Page) => Promise<unknown>
+  /** What must be answered with success. */
+  call: RegExp
+  /** Another way to see that nothing is left than the home page, with which the app begins then. */
+  gone?: (page: Page) => Promise<unknown>
+}
+
+const apply = 'views/core/workflow/workflowYwMain/workflowApply?type=create&code='
+const legal = 'views/cityservice/legalservice'
+
+async function says(page: Page, values: Record<string, string>) {
+  for (const [label, value] of Object.entries(values))
+    await expect(field(page, label).and(page.getByRole('textbox'))).toHaveValue(value)
+}
+const answer = (page: Page, question: string, text: string) =>
+  page.locator('.form-item', { hasText: question }).getByRole('radio', { name: text, exact: true })
+async function chooseType(page: Page, type: string) {
+  await field(page, '事件类别').tap()
+  await page.getByText(type).filter({ visible: true }).first().tap()
+}
+const photos = (page: Page) => page.locator('.file-tile:visible')
+async function choosePlace(page: Page, label: string) {
+  await field(page, label).tap()
+  await page.frameLocator('iframe:visible').locator('.leaflet-container').tap()
+  await page.locator('.point-picker').getByRole('button', { name: '确定' }).tap()
+}
+const party = {
+  姓名: '林晓雯',
+  性别: ['女'],
+  民族: ['汉族'],
+  联系方式: '13800000002',
+  人员类别: ['居民'],
+  证件类型: ['护照'],
+  证件号码: 'E12345678',
+}
+const add = (page: Page, place: number) =>
+  page.getByRole('button', { name: '添加' }).filter({ visible: true }).nth(place).tap()
+
+const entries: Entry[] = [
+  {
+    what: 'a report with its answers',
+    as: 'resident',
+    path: `${apply}event_xfsx`,
+    async enter(page) {
+      await chooseType(page, '劳动社保')
+      await choosePlace(page, '地址')
+      await fill(page, { 发生地点: '东门工地', 事件描述: '工资没有发' })
+      await answer(page, '是否初访', '是').tap()
+      await attach(page)
+    },
+    async there(page) {
+      await says(page, { 发生地点: '东门工地', 事件描述: '工资没有发' })
+      await expect(answer(page, '是否初访', '是')).toBeChecked()
+      await expect(photos(page)).toHaveCount(1)
+    },
+    send: (page) => press(page, '提交'),
+    call: /ywsave/,
+  },
+  {
+    what: 'the photo of whoever handles a report',
+    as: 'worker',
+    path: 'views/core/workflow/workflowList/workflowDb',
+    async enter(page) {
+      await cards(page).filter({ hasText: '松岭路415号' }).tap()
+      await attach(page)
+    },
+    there: (page) => expect(photos(page)).toHaveCount(1),
+    send: (page) => press(page, '办结'),
+    call: /ywsave/,
+  },
+  {
+    what: 'an urgent report',
+    as: 'newcomer',
+    path: 'views/cityservice/event/eventurgent/eventurgent-form',
+    async enter(page) {
+      await choosePlace(page, '地址')
+      await fill(page, { 情况描述: '路面塌陷' })
+      await attach(page, true, '相册')
+    },
+    async there(page) {
+      await says(page, { 情况描述: '路面塌陷' })
+      await expect(photos(page)).toHaveCount(1)
+    },
+    send: (page) => press(page, '提交'),
+    call: /eventurgent/,
+  },
+  {
+    what: 'what two forms of a matter hold',
+    as: 'worker',
+    path: `${apply}lianhe_event_mssx`,
+    async enter(page) {
+      await chooseType(page, '市政设施')
+      await choosePlace(page, '地址')
+      await fill(page, { 发现地点: '后巷', 事件描述: '垃圾成堆' })
+      await page.getByRole('tab', { name: '整治方案' }).tap()
+      await fill(page, { 整治措施: '清运垃圾' })
+    },
+    async there(page) {
+      await says(page, { 事件描述: '垃圾成堆' })
+      await page.getByRole('tab', { name: '整治方案' }).tap()
+      await says(page, { 整治措施: '清运垃圾' })
+    },
+    send: (page) => press(page, '提交'),
+    call: /ywsave/,
+  },
+  {
+    what: 'an application for legal aid',
+    as: 'resident',
+    path: `${legal}/assistance/acceptancerange/from`,
+    async enter(page) {
+      await press(page, '确定')
+      await fill(page, { 当事人姓名: '林老伯', 补助类别: ['财政资金补助项目'] })
+      await answer(page, '特定人群', '否').tap()
+    },
+    async there(page) {
+      await says(page, { 当事人姓名: '林老伯' })
+      await expect(answer(page, '特定人群', '否')).toBeChecked()
+    },
+    async send(page) {
+      await press(page, '下一步')
+      await attach(page)
+      await press(page, '下一步')
+      await press(page, '提交')
+    },
+    call: /legalserviceassistance/,
+  },
+  {
+    what: 'a party to a dispute, entered on a page of its own',
+    as: 'worker',
+    path: `${legal}/disputemediation/work/describe/describe`,
+    async enter(page) {
+      await fill(page, { 纠纷类型: ['邻里纠纷'], 纠纷描述: '晾衣绳占道', 证据名称: '录像' })
+      await attach(page)
+      await press(page, '下一步')
+      await add(page, 0)
+      await fill(page, party)
+    },
+    there: (page) => says(page, { 姓名: '林晓雯', 证件号码: 'E12345678' }),
+    async send(page) {
+      await press(page, '确定')
+      await expect(cards(page)).toContainText('林晓雯')
+      await add(page, 2)
+      await fill(page, party)
+      await press(page, '确定')
+      await press(page, '下一步')
+      await press(page, '提交')
+      await press(page, '确认')
+    },
+    call: /legalservicedisputemediation/,
+  },
+  {
+    what: 'somebody looked up for a family',
+    as: 'worker',
+    path: 'views/citydata/family/familyMemberDetails?familyId=3',
+    async enter(page) {
+      await fill(page, { 身份证号: idNumber('1986-04-11', 470, '男') })
+      await page.getByRole('button', { name: '系统查询' }).tap()
+      await says(page, { 姓名: '莫志强' })
+      await fill(page, { 联系方式: '13900000888', 请选择家庭关系: ['兄弟姐妹'], 请选择人员类型: ['家庭成员'] })
+    },
+    there: (page) => says(page, { 姓名: '莫志强', 联系方式: '13900000888' }),
+    async send(page) {
+      while (!(await page.getByRole('button', { name: '提交' }).isVisible())) await press(page, '下一步')
+      await press(page, '提交')
+      await page.getByRole('button', { name: '确认' }).or(told(page).getByText('操作成功')).first().tap()
+    },
+    call: /addPhoneFamily/,
+  },
+  {
+    what: 'a report sheet of a task',
+    as: 'official',
+    path: 'views/core/task/list',
+    async enter(page) {
+      await page.getByRole('button', { name: '查看详情' }).filter({ visible: true }).first().tap()
+      await press(page, '任务催办')
+      await fill(page, { 催办备注: '今天要下雪' })
+    },
+    async there(page) {
+      await press(page, '任务催办')
+      await says(page, { 催办备注: '今天要下雪' })
+    },
+    send: (page) => press(page, '确认催办'),
+    call: /cuiban/,
+  },
+  {
+    what: 'a record of a register',
+    as: 'worker',
+    path: 'views/halvet/school/schoolIndex',
+    async enter(page) {
+      await press(page, '新增')
+      await fill(page, { 学校名称: '湖滨二小', 学校地址: '学府路2号', 学校办学类型: ['小学'] })
+    },
+    there: (page) => says(page, { 学校名称: '湖滨二小', 学校地址: '学府路2号' }),
+    async send(page) {
+      await fill(page, { 学校所属主管教育行政部门: '湖滨区教育局', 校长姓名: '江南', 校长联系方式: '13900000999' })
+      for (const who of ['分管安全保卫责任人', '安全保卫责任人', '治安责任人'])
+        await fill(page, { [`${who}姓名`]: '江南', [`${who}联系方式`]: '13900000999' })
+      await fill(page, { 地址: '杨柳社区' })
+      await press(page, '保存')
+    },
+    call: /dxhvxuexiao\?/,
+  },
+]
+
+test.use({ geolocation: { longitude: 120.976, latitude: 43.0215 }, permissions: ['geolocation'] })
+
+for (const { what, as, path, enter, there, send, call, gone } of entries)
+  test(`${what} outlasts the end of the app, until it is sent`, async ({ page, open, signInAs }) => {
+    await signInAs(as)
+    await open(path)
+    await enter(page)
+    const next = await killApp(page)
+    await there(next)
+    const sent = next.waitForResponse((reply) => call.test(reply.url()) && reply.request().method() !== 'GET')
+    await send(next)
+    expect(await (await sent).json()).toMatchObject({ code: 0 })
+    const last = await killApp(next)
+    await (gone?.(last) ?? expect(last.getByText(/^你好/)).toBeVisible())
+  })

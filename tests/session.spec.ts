@@ -59,6 +59,7 @@ test('a form survives the end of the session', async ({ page, open, signInAs, ad
   await page.getByRole('tab', { name: '文字' }).tap()
   await expect(field).toHaveValue('辛苦写下的内容')
   await page.goBack()
+  await page.getByRole('button', { name: '确认' }).tap()
   await expect(page.getByText('你好 林晓雯')).toBeVisible()
 })
 

@@ -52,6 +52,13 @@ export function showToast(toast: string | Toast) {
   timer = setTimeout(hideToast, next.duration ?? 1500)
 }
 
+let isTold = false
+/** Says once that the phone doesn't keep what should outlast the end of the app. */
+export function tellFull() {
+  if (!isTold) showToast({ text: '手机存储空间不足，退出应用后需要重新登录，没有提交的内容也不会保留', duration: 5000 })
+  isTold = true
+}
+
 export function hideToast() {
   shown.toast = undefined
 }

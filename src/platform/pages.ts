@@ -1,11 +1,12 @@
-import { inject, type InjectionKey, onScopeDispose, reactive, shallowReactive } from 'vue'
+import { inject, type InjectionKey, onScopeDispose, reactive, shallowReactive, watch } from 'vue'
 import { pageFromData, type PageAddress, type PagePath, type PageUrl, tabBar } from '@/config/pageTable'
 import { toQuery } from '@/utils/query'
-import { hideLoading, showModal, showToast } from './feedback'
+import { dismissQuestion, hideLoading, showModal, showToast } from './feedback'
 import { closeTop } from './parts/closeTop'
 import {
   bringList,
   build,
+  type Chosen,
   create,
   type ExposedPage,
   holds,
@@ -20,15 +21,17 @@ import {
   claim,
   type Entry,
   follow,
-  isHeldElsewhere,
   isOthers,
   isOwnMove,
+  keptPlace,
   keptStack,
   leavesShared,
   madeBy,
+  tells,
   travel,
-  unsentStack,
 } from './parts/pageHistory'
+import { begin, copy, isHeld, isTyped, type Kept, keptOf, putBack, type Typed, unclaimed } from './parts/typed'
+import { findUnsent, storeUnsent } from './parts/unsent'
 
 export { madeBy }
 export type { ExposedPage, OpenPage }
@@ -47,11 +50,11 @@ export const pages = shallowReactive({
 export const topPage = () => pages.stack.at(-1)
 const isTab = (path: string) => tabBar.some((tab) => tab.path === path)
 const entries = (): Entry[] =>
-  pages.stack.map(({ id, url, take, done, unsent, files, keys }) => ({
+  pages.stack.map(({ id, url, take, choosing, done, typed, secrets, files, keys }) => ({
     id,
     url,
-    choosing: !!take,
-    unsent: done ? undefined : unsent,
+    choosing: take && (choosing ?? ''),
+    typed: done ? undefined : keptOf(typed, secrets),
     files,
     keys,
   }))
@@ -101,10 +104,10 @@ export const prepare = (path: PagePath) => void build(create(path))
 const showTab = (path: string) => open(pages.tabs.find((page) => page.path === path) ?? create(path), [])
 
 /** Opens a page on top of the stack. Values in the query must be URL-encoded. */
-export function navigateTo(url: PageUrl, take?: OpenPage['take']) {
+export function navigateTo(url: PageUrl, take?: OpenPage['take'], choosing?: string) {
   return inTurn(url, () => {
     const page = create(url)
-    page.take = take
+    Object.assign(page, { take, choosing })
     return isTab(page.path) ? showTab(page.path) : open(page, pages.stack)
   })
 }
@@ -129,11 +132,39 @@ export function reLaunch(url: PageUrl, staying: OpenPage[] = []) {
   })
 }
 
+/** The page on which it is being asked. */
+let asking: OpenPage | undefined
+
+async function askToLeave(page: OpenPage, content: string) {
+  asking = page
+  const buttons = page.sending ? { confirmText: '继续等待', cancelText: '仍要离开' } : { confirmText: '确认' }
+  const waits = page.sending
+  const { confirm, cancel } = await showModal({ title: '提示', content, ...buttons })
+  asking = undefined
+  if (!(waits ? cancel : confirm)) return
+  page.done = true
+  await navigateBack()
+  page.done = false
+}
+
+/** Whether something was entered on the page that is not sent. */
+export const isEntered = ({ typed }: OpenPage) => isTyped(typed)
+
+/** Whether the page stays open: something on it closes first, or else whoever leaves something behind is asked. */
+function stays(page = topPage()) {
+  if (!page || page.done) return false
+  if (holds(page)) return true
+  const question = page.sending ? '正在提交，请稍候' : (page.leaving?.() ?? (isEntered(page) && stillUnsent))
+  if (question) void askToLeave(page, question)
+  return !!question
+}
+const stillUnsent = '填写的内容还没有提交，确定离开吗？'
+
 /** From a page that nothing lies below, back leads to the home page. */
 export function navigateBack(steps = 1) {
   return inTurn('back', () => {
     const height = pages.stack.length
-    if (holds(topPage())) return
+    if (stays()) return
     return height > 1 ? settle(pages.stack.slice(0, Math.max(1, height - steps))) : showTab(pages.tabLinks[0]!)
   })
 }
@@ -145,15 +176,23 @@ export function returnTo(path: PagePath) {
   return below < 0 ? redirectTo(`/${path}`) : navigateBack(pages.stack.length - 1 - below)
 }
 
-/** The pages of a kept stack, up to one on which something was to be chosen: nobody would take the choice any more. */
+/** The pages of a kept stack, up to one on which something was to be chosen that nobody would take any more. */
 function restore(stack: Entry[]) {
-  const restored = stack.map(
-    ({ id, url }) =>
-      pages.stack.find((page) => page.id === id) ?? pages.tabs.find((page) => page.url === url) ?? create(url, id),
-  )
-  const deaf = restored.findIndex(({ take }, place) => stack[place]!.choosing && !take)
-  return deaf < 0 ? restored : restored.slice(0, deaf)
+  const restored: OpenPage[] = []
+  for (const { id, url, choosing } of stack) {
+    const open = pages.stack.find((page) => page.id === id) ?? pages.tabs.find((page) => page.url === url)
+    const page = open ?? create(url, id)
+    if (choosing) page.take ??= handTo(restored.at(-1)!, (page.choosing = choosing), page)
+    if (choosing !== undefined && !page.take) break
+    restored.push(page)
+  }
+  return restored
 }
+
+const handTo =
+  (below: OpenPage, name: string, { query }: Pick<OpenPage, 'query'>) =>
+  (choice: unknown) =>
+    void (below.chosen[name] = { choice, query })
 
 /** The back or forward button of the browser, the phone's back key, or an address typed into the running app. */
 function onPopState() {
@@ -167,7 +206,7 @@ function onPopState() {
     return typed ? void navigateTo(pageFromData(typed)) : stay()
   }
   const back = wanted.length < pages.stack.length
-  if (back && (closeTop() || holds(topPage()))) return stay()
+  if (back && (closeTop() || stays())) return stay()
   // Whoever leaves does not wait any longer.
   if (back) hideLoading()
   if (wanted.length) return void settle(restore(wanted))
@@ -205,8 +244,10 @@ function addHome() {
 
 /** Lets the history know what has changed on the pages; not while the browser stands on the entry of another stack. */
 function keep() {
-  const [kept, now] = [keptStack() ?? [], entries()]
-  if (kept.at(-1)?.id === now.at(-1)?.id && JSON.stringify(kept) !== JSON.stringify(now)) claim(now)
+  const now = entries()
+  if (keptStack()?.at(-1)?.id !== now.at(-1)?.id) return
+  if (tells(now)) storeUnsent(now)
+  else claim(now)
 }
 
 /** A phone short of memory ends the app while its camera is open: what was typed is there again afterwards. */
@@ -222,21 +263,32 @@ export function keepTyped() {
   keep()
 }
 
-/** What was typed on the page is stored now: a phone that ends the app this very moment must not offer it as unsent. */
+/** While something is being sent from a page, whoever leaves is told that. */
+export function setSending(page: OpenPage | undefined, sending: boolean) {
+  if (!page) return
+  page.sending = sending
+  // Sent again after a lost reply, it must say the same: all of it is kept.
+  if (sending) for (const typed of page.typed) if (isTyped([typed])) typed.begun = typed.before?.() ?? {}
+  if (asking === page) dismissQuestion()
+}
+
+/** What was entered on the page is stored now: a phone that ends the app this very moment must not offer it as unsent. */
 export function markSent(page: OpenPage) {
-  page.unsent = undefined
+  page.typed.splice(0, Infinity, ...page.typed.filter(({ record }) => record))
+  for (const typed of page.typed) typed.begun = typed.kept = undefined
   keep()
 }
 
-function bringBack(entries: Entry[]) {
-  const stack = restore(entries)
-  for (const [place, page] of stack.entries()) {
-    page.unsent = entries[place]!.unsent
-    Object.assign(page.keys, entries[place]!.keys)
+/** `unsent` is what the phone has kept of them. */
+function bringBack(stack: Entry[], unsent: Entry[]) {
+  const restored = restore(stack)
+  for (const page of restored) {
+    const { typed = [], files, keys } = unsent.find(({ id }) => id === page.id) ?? {}
+    page.typed.push(...typed.map(unclaimed))
+    Object.assign(page.keys, keys ?? stack.find(({ id }) => id === page.id)!.keys)
+    if (files) void showModal({ title: '提示', content: '有照片或附件没有上传完，请重新添加', showCancel: false })
   }
-  if (entries.some(({ files }) => files))
-    void showModal({ title: '提示', content: '有照片或附件没有上传完，请重新添加', showCancel: false })
-  return stack
+  return restored
 }
 
 /**
@@ -245,9 +297,9 @@ function bringBack(entries: Entry[]) {
  */
 export function anewFor(user: OpenPage['owner'], stack: OpenPage[]) {
   const fresh = stack.map((page) => {
-    const { url, take, unsent, files, keys } = page
-    if (page.owner === user && (page.written || unsent || files)) return page
-    return Object.assign(create(url), { take, unsent, files, keys })
+    const { url, take, typed, secrets, files, keys } = page
+    if (page.owner === user && (isTyped(typed) || files)) return page
+    return Object.assign(create(url), { take, typed: keptOf(typed, secrets).map(unclaimed), files, keys })
   })
   const deaf = fresh.findIndex(({ take }, place) => take && fresh[place - 1] !== stack[place - 1])
   return deaf < 0 ? fresh : fresh.slice(0, deaf)
@@ -262,18 +314,27 @@ export async function startPages() {
   document.addEventListener('visibilitychange', () => (document.hidden ? hide() : run(topPage(), 'show')))
   // While a page is being reloaded, it is too late to keep anything.
   addEventListener('beforeunload', hide)
+  // Browsers bring back a whole page as it was: what has been sent meanwhile, or belongs to somebody else.
+  addEventListener('pageshow', ({ persisted }) => {
+    if (!persisted) return
+    document.documentElement.hidden = true
+    location.reload()
+  })
+  for (const event of ['pointerdown', 'focusin', 'beforeinput'])
+    addEventListener(event, () => begin(topPage()?.typed ?? []), true)
+  addEventListener('focusout', keepTyped)
   setInterval(keepTyped, 5000)
   setTimeout(buildRest, 1500)
   // What somebody else had typed or opened is not for this user.
   const before = isOthers() ? undefined : keptStack()
-  if (before?.length) return void settle(bringBack(before))
+  const unsent = await findUnsent(before?.length ? keptPlace() : undefined)
+  if (before?.length) return void settle(bringBack(before, unsent))
   const home = pages.tabLinks[0]!
   const named = parse(address() || home)
-  const left = unsentStack()
-  const unsent = left.length && !(await isHeldElsewhere()) ? bringBack(left) : []
   claim([])
-  const below = unsent.length || isTab(named.path) ? unsent : [create(home)]
-  const isThere = unsent.length > 0 && (isTab(named.path) || unsent.at(-1)!.path === named.url)
+  const left = bringBack(unsent, unsent)
+  const below = left.length || isTab(named.path) ? left : [create(home)]
+  const isThere = left.length > 0 && (isTab(named.path) || left.at(-1)!.path === named.url)
   void settle(isThere ? below : [...below, create(named.url)])
 }
 
@@ -304,7 +365,7 @@ function useHook(hook: Hook, call: (value?: number) => unknown) {
 /** Each time the page comes to the top, the first time included; also when the app comes back to the front. */
 export const onShow = (call: () => unknown) => useHook('show', call)
 export const onHide = (call: () => unknown) => useHook('hide', call)
-/** For writing down what was typed, in `unsent` or with `remember`: now and then, and whenever the page is left or covered. */
+/** Before what was entered is kept: now and then, and whenever the page is left or covered. */
 export const onKeep = (call: () => unknown) => useHook('keep', call)
 export const onUnload = (call: () => unknown) => useHook('unload', call)
 /** The pull-down indicator stays until the promise that the call gives has ended. */
@@ -312,8 +373,66 @@ export const onPullDownRefresh = (call: () => unknown) => useHook('pullDown', ca
 /** `place` tells which, where the bar has several. */
 export const onBarButton = (call: (place: number) => unknown) => useHook('barButton', (place) => call(place ?? 0))
 export const onPageScroll = (call: (top: number) => unknown) => useHook('scroll', (top) => call(top ?? 0))
-/** Answering true keeps the page open, for a question before leaving. Popups and dialogs close first by themselves. */
+/** Answering true keeps the page open: something on it closes first. Popups and dialogs do that by themselves. */
 export const onBackPress = (call: () => boolean) => useHook('back', call)
+
+/** Asks another question than the usual one before the page is left, also where nothing was entered. */
+export const useLeaving = (question: () => string | undefined) => void (usePage().leaving = question)
+
+/**
+ * What is entered in a form belongs to its page: it is there again after the phone has ended the app, and wins over what
+ * the form begins with; nobody leaves it behind unasked; once it is sent, nothing remains of it. `vForm` and
+ * `pageRecord` see to this by themselves; others name the form and give its reactive record.
+ * `before` is the record as it was loaded. With it another record is another matter, not the same one opened again.
+ */
+export function useTyped(form: () => string, record: () => object | undefined, before?: () => object | undefined) {
+  const page = inject(pageKey, undefined)
+  if (!page) return
+  const { typed: forms, secrets } = page
+  const typed: Typed = { form, before }
+  const remove = (one?: Typed) => void (one && forms.includes(one) && forms.splice(forms.indexOf(one), 1))
+  let unguard = () => {}
+
+  function letGo() {
+    const [kept] = typed.record ? keptOf([typed], secrets) : []
+    remove(typed)
+    unguard()
+    return kept
+  }
+
+  /** Late start values don't take the place of what was kept. */
+  function guard(record: object, kept: Kept) {
+    const isBegun = () => typed.begun !== undefined
+    unguard = watch(
+      () => record,
+      () => (isBegun() ? unguard() : putBack(record, kept.fields)),
+      { deep: true, immediate: true },
+    )
+  }
+
+  watch(
+    record,
+    (now) => {
+      const left = letGo()
+      Object.assign(typed, { record: undefined, begun: undefined, kept: undefined })
+      if (!now || isHeld(now, forms)) return
+      const known = forms.find((other) => !other.record && other.form() === form())
+      remove(known)
+      forms.push(typed)
+      typed.kept = (before ? undefined : left) ?? known?.kept
+      typed.record = now
+      const loaded = before?.()
+      typed.loaded = loaded && copy(loaded)
+      for (const one of [loaded, now]) if (one) putBack(one, typed.kept?.before)
+      if (typed.kept) guard(now, typed.kept)
+    },
+    { immediate: true, flush: 'sync' },
+  )
+  onScopeDispose(() => {
+    const kept = letGo()
+    if (kept) forms.push(unclaimed(kept))
+  })
+}
 
 /** What the page below this one exposes (`defineExpose`). */
 export function pageBelow(): ExposedPage | undefined {
@@ -323,6 +442,26 @@ export function pageBelow(): ExposedPage | undefined {
 /** Pick and return: opens a page on which something is chosen; `take` gets what that page hands to `backWith`. */
 export function choose<Choice>(path: PagePath, query: object, take: (choice: Choice) => unknown) {
   return navigateTo(`/${path}?${toQuery(query)}`, take)
+}
+
+/**
+ * The same for a choice that is entered rather than tapped: it finds its way also after the phone has ended the app
+ * meanwhile. `take` is told with which query the page was opened.
+ */
+export function useChoice<Choice>(name: () => string, take: (choice: Choice, query: Chosen['query']) => unknown) {
+  const page = usePage()
+  watch(
+    () => page.chosen[name()],
+    (chosen) => {
+      delete page.chosen[name()]
+      if (chosen) take(chosen.choice as Choice, chosen.query)
+    },
+    { immediate: true },
+  )
+  return (path: PagePath, query: object) => {
+    const url: PageUrl = `/${path}?${toQuery(query)}`
+    return navigateTo(url, handTo(page, name(), parse(url)), name())
+  }
 }
 
 /** Hands a choice to whoever opened this page with `choose`. */

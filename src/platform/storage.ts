@@ -10,15 +10,18 @@ export const storage = {
       return ''
     }
   },
-  set(key: string, value: string) {
+  /** Whether it outlasts the end of the app. */
+  set(key: string, value: string): boolean {
     try {
       // In one step: another window that starts just now must never find nothing.
       localStorage.setItem(key, value)
       spare.delete(key)
+      return true
     } catch (error) {
       console.warn('storage does not take', key, error)
       storage.remove(key)
       spare.set(key, value)
+      return false
     }
   },
   remove(key: string) {
@@ -27,6 +30,14 @@ export const storage = {
       localStorage.removeItem(key)
     } catch {
       // closed to us: nothing lies there
+    }
+  },
+  /** Those that begin so. */
+  keys(prefix: string): string[] {
+    try {
+      return Object.keys(localStorage).filter((key) => key.startsWith(prefix))
+    } catch {
+      return []
     }
   },
 }
@@ -41,9 +52,10 @@ export const expiring = {
     return storage.get(key)
   },
   set(key: string, value: string | number, seconds?: number) {
-    storage.set(key, String(value))
+    const isKept = storage.set(key, String(value))
     if (seconds) storage.set(expiryOf(key), String(Date.now() + seconds * 1000))
     else storage.remove(expiryOf(key))
+    return isKept
   },
   remove(key: string) {
     storage.remove(key)

@@ -1,19 +1,19 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { shown } from '@/platform/feedback'
-import { navigateBack, type OpenPage, pages } from '@/platform/pages'
+import { navigateBack, pages } from '@/platform/pages'
+import { create } from '@/platform/parts/openPage'
 import { useSubmit } from './useSubmit'
 
 vi.mock('@/platform/pages', async (load) => ({ ...(await load<object>()), navigateBack: vi.fn(), markSent: vi.fn() }))
 
-const page = (path: string) => ({ path }) as OpenPage
-const form = page('form')
+const form = create('form')
 
 vi.useFakeTimers({ shouldAdvanceTime: true, advanceTimeDelta: 200 })
 
 beforeEach(() => {
   vi.clearAllMocks()
   shown.toast = undefined
-  pages.stack = [page('list'), form]
+  pages.stack = [create('list'), form]
 })
 
 it.each([

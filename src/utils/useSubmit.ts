@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { emit } from '@/platform/events'
 import { hideLoading, hideToast, showLoading, showModal, showToast } from '@/platform/feedback'
-import { markSent, navigateBack, topPage } from '@/platform/pages'
+import { markSent, navigateBack, setSending, topPage } from '@/platform/pages'
 import { type ApiResponse, once, type RequestFailure, succeeded } from './request'
 import { arrivedFiles } from './useUploads'
 
@@ -110,7 +110,8 @@ export function useSubmit() {
         return false
       }
       if (!(await agreed(options))) return false
-      const reply = await accepted(call, options)
+      setSending(page, true)
+      const reply = await accepted(call, options).finally(() => setSending(page, false))
       if (!reply) return false
       if (page) markSent(page)
       if (event) emit(event)

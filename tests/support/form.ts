@@ -57,6 +57,17 @@ export async function reopen(page: Page) {
   await page.goto(`${origin}/#/`)
 }
 
+/** The phone ends the app without a word: another window finds only what lies in the phone's store. */
+export async function killApp(page: Page) {
+  // A field that is left is kept at once, all others within seconds.
+  await page.evaluate(() => dispatchEvent(new Event('focusout')))
+  const [context, address] = [page.context(), page.url()]
+  const phone = await context.browser()!.newContext({ storageState: await context.storageState() })
+  const next = await phone.newPage()
+  await next.goto(`${new URL(address).origin}/#/`)
+  return next
+}
+
 /** From the home page to what a message tells of: the newest of a channel, or of the one whose newest says this. */
 export async function follow(page: Page, channel: string | RegExp) {
   await go(page, '消息')

@@ -10,6 +10,7 @@ export interface UserBrief {
   deptId: Id
   deptName?: string
 }
+export type PickedUser = Pick<UserBrief, 'userId' | 'nickname' | 'deptId' | 'deptName'>
 
 export interface Colleague extends UserBrief {
   phone: string

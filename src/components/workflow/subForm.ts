@@ -69,3 +69,18 @@ export interface SubFormMethods {
   /** Puts the last values into `formData`; fails in the same way. */
   formSubmit?: () => Promise<unknown>
 }
+
+/** All forms of a page fill in one record: each hands back only what has changed in it since it was taken over. */
+export function changesSince(taken: object) {
+  const texts = Object.entries(taken).map(([name, value]) => [name, JSON.stringify(value)] as const)
+  const known = new Map<string, string | undefined>(texts)
+  return (now: object) => {
+    const changed = Object.entries(now).filter(([name, value]) => known.get(name) !== JSON.stringify(value))
+    for (const [name, value] of changed) known.set(name, JSON.stringify(value))
+    return Object.fromEntries(changed)
+  }
+}
+
+/** What was entered at one step is nothing for the next. */
+export const nameOf = ({ config, dqYwStream }: Pick<SubFormProps, 'config' | 'dqYwStream'>) =>
+  `${config.name} ${dqYwStream.id ?? ''}`

@@ -2,12 +2,19 @@ import { type Component, markRaw, shallowReactive } from 'vue'
 import { get } from '@/config'
 import { type BarButton, type PageSettings, pageTable } from '@/config/pageTable'
 import { attempt } from './attempt'
+import type { Typed } from './typed'
 
 const hookNames = ['show', 'hide', 'keep', 'unload', 'pullDown', 'barButton', 'scroll', 'back'] as const
 export type Hook = (typeof hookNames)[number]
 
 // oxlint-disable-next-line typescript/no-explicit-any -- what a page exposes is its own affair
 export type ExposedPage = Record<string, any>
+
+export interface Chosen {
+  choice: unknown
+  /** With which the page was opened. */
+  query: Readonly<Record<string, string>>
+}
 
 export interface OpenPage {
   readonly id: number
@@ -25,16 +32,24 @@ export interface OpenPage {
   component?: Component
   /** Who was signed in when its content was set up; nothing for a visitor. */
   owner?: number | string
-  /** Somebody has written on it. */
-  written?: boolean
   failed?: 'missing' | 'network' | 'broken'
   exposed?: ExposedPage
   /** Takes what is chosen on this page; see `choose`. */
   take?: (choice: never) => unknown
+  /** Under which name the page below takes it, also after a restart; see `useChoice`. */
+  choosing?: string
+  /** What was chosen for this page, by name. */
+  readonly chosen: Record<string, Chosen>
   /** What the page is for is done: nothing holds whoever leaves it. */
   done?: boolean
-  /** What was typed on the page and not sent: it outlasts the end of the app. */
-  unsent?: string
+  /** Its forms; see `useTyped`. */
+  readonly typed: Typed[]
+  /** Fields that nobody keeps, such as passwords. */
+  readonly secrets: Set<string>
+  /** Asked before the page is left, whether or not something was entered. */
+  leaving?: () => string | undefined
+  /** What was entered is on its way to the server. */
+  sending?: boolean
   /** How many files the server does not have yet: a new start can't bring them back. */
   files?: number
   /** Of saves whose reply was lost, by what they said; see `once`. */
@@ -72,7 +87,8 @@ export function parse(url: string) {
   return { url: clean, path, search, query }
 }
 
-let lastId = 0
+/** No page of an earlier run has the same. */
+let lastId = Date.now()
 
 export function create(url: string, id = ++lastId): OpenPage {
   lastId = Math.max(lastId, id)
@@ -86,6 +102,9 @@ export function create(url: string, id = ++lastId): OpenPage {
     button: settings.button,
     built: false,
     keys: {},
+    chosen: shallowReactive({}) as OpenPage['chosen'],
+    typed: [],
+    secrets: new Set<string>(),
     hooks: Object.fromEntries(hookNames.map((hook) => [hook, new Set()])) as OpenPage['hooks'],
   })
 }

@@ -1,5 +1,6 @@
-import { readJson } from '@/utils/readJson'
 import { storage } from '../storage'
+import type { Kept } from './typed'
+import { place, storeUnsent } from './unsent'
 
 /**
  * The browser's history holds an entry for each page on the stack, so that its back button and the phone's back key
@@ -9,10 +10,10 @@ import { storage } from '../storage'
 export interface Entry {
   id: number
   url: string
-  /** Opened to choose something for the page below. */
-  choosing?: boolean
-  /** What was typed there and not sent. */
-  unsent?: string
+  /** Opened to choose something for the page below, which takes it under this name; see `useChoice`. */
+  choosing?: string
+  /** What was entered there and not sent. */
+  typed?: Kept[]
   /** Files that were added there and not stored. */
   files?: number
   keys?: Record<string, string>
@@ -29,71 +30,36 @@ const placeOf = (height: number) => Math.min(height, most)
 export const leavesShared = (height: number, wanted: Entry[]) => height > most && wanted.length === most - 1
 
 /** The stack as the present entry holds it; empty at the bottom, nothing for an address that somebody typed. */
-export const keptStack = () => (history.state as { stack?: Entry[] } | null)?.stack
+const state = () => history.state as { stack?: Entry[]; user?: string; place?: string } | null
+export const keptStack = () => state()?.stack
+/** Where the window that made the present entry keeps what is entered. */
+export const keptPlace = () => state()?.place
 
 /** Who was signed in when the present entry was made. */
-export const madeBy = () => (history.state as { user?: string } | null)?.user
+export const madeBy = () => state()?.user
 
-/** Whether the present entry was made by somebody else, who used the phone before. */
+/** Whether the present entry was made by somebody else, who used the phone before, or has signed out. */
 export function isOthers() {
   const user = madeBy()
   const now = storage.get('userId')
-  return !!user && !!now && user !== now
+  return !!user && user !== now && (!!now || user === storage.get('signedOut'))
 }
 
-// A phone that restarts, or ends the app while somebody calls, forgets the history: pages with something unsent on them
-// lie in its store as well.
-const unsentPlace = 'unsentPages'
-/** Given while this window has stored some. */
-let letGo: (() => void) | undefined
+const withoutTyped = ({ typed, files, ...entry }: Entry): Entry => entry
 
-/** As long as this window is open, what was typed in it is not to be sent from another one as well. */
-function hold() {
-  let end = () => {}
-  const ended = new Promise<void>((resolve) => (end = resolve))
-  void navigator.locks?.request(unsentPlace, { mode: 'shared' }, () => ended).catch(() => undefined)
-  return end
-}
-
-export async function isHeldElsewhere() {
-  const { held } = (await navigator.locks?.query().catch(() => undefined)) ?? {}
-  return !!held?.some(({ name }) => name === unsentPlace)
-}
-
-function store(stack: Entry[]) {
-  const user = storage.get('userId')
-  if (!stack.some(({ unsent }) => unsent)) {
-    // What another window has stored stays.
-    if (letGo) storage.remove(unsentPlace)
-    letGo?.()
-    letGo = undefined
-  } else if (user) {
-    const text = JSON.stringify({ stack, user })
-    // With a large picture in a text, it would leave no room for the session.
-    if (text.length > 2_000_000) return
-    storage.set(unsentPlace, text)
-    letGo ??= hold()
-  }
-}
-
-/** The stack on which this user left something unsent when the app ended. Whoever uses the phone next leaves nothing of it. */
-export function unsentStack(): Entry[] {
-  const left = readJson<{ stack: Entry[]; user: string }>(storage.get(unsentPlace))
-  const user = storage.get('userId')
-  if (left && left.user === user) return left.stack
-  if (user) storage.remove(unsentPlace)
-  return []
-}
+/** Whether the present entry tells all of this stack. */
+export const tells = (stack: Entry[]) => JSON.stringify(keptStack()) === JSON.stringify(stack.map(withoutTyped))
 
 // Only the path stands in the address; what a page was given stays in the stack.
 function write(how: 'pushState' | 'replaceState', stack: Entry[]) {
-  history[how]({ stack, user: storage.get('userId') }, '', `#/${stack.at(-1)?.url.split('?')[0] ?? ''}`)
+  const state = { stack: stack.map(withoutTyped), user: storage.get('userId'), place }
+  history[how](JSON.parse(JSON.stringify(state)), '', `#/${stack.at(-1)?.url.split('?')[0] ?? ''}`)
 }
 
 /** Makes the present entry that of a stack. */
 export function claim(stack: Entry[]) {
   write('replaceState', stack)
-  store(stack)
+  storeUnsent(stack)
 }
 
 /** An address that was typed or bookmarked. */
@@ -136,7 +102,7 @@ export async function travel(height: number) {
 
 /** Lets the history tell of this stack; entries of pages that are gone are dropped, also those that lie ahead. */
 export async function follow(stack: Entry[]) {
-  store(stack)
+  storeUnsent(stack)
   const kept = keptStack() ?? []
   const firstNew = stack.findIndex(({ id }, index) => id !== kept[index]?.id)
   const same = firstNew < 0 ? stack.length : firstNew

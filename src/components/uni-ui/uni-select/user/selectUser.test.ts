@@ -4,19 +4,17 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { UserInfo } from '@/api/auth'
 import { deptApi, type DeptRecord } from '@/api/admin/dept'
 import { type RoleUser, userApi } from '@/api/admin/user'
-import { on } from '@/platform/events'
-import { type ExposedPage, type OpenPage, pageKey, pages } from '@/platform/pages'
+import { backWith, type ExposedPage, type OpenPage, pageKey, pages } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import SelectUser from './selectUser.vue'
 
-vi.mock('@/platform/pages', async (load) => ({ ...(await load<object>()), navigateBack: vi.fn() }))
+vi.mock('@/platform/pages', async (load) => ({ ...(await load<object>()), backWith: vi.fn() }))
 
 const user = (userId: number, nickname: string, deptId = 3, zm = 'A'): RoleUser => ({ userId, nickname, deptId, zm })
 const ask = vi.spyOn(userApi, 'getUniAllUserByRoleCode')
 let page: VueWrapper
-const saved = vi.fn()
-on('watchUserData', saved)
+const saved = vi.mocked(backWith)
 
 async function open(query: Record<string, string>, below: ExposedPage = {}) {
   const own = { query, hooks: { show: new Set() } } as unknown as OpenPage
@@ -48,7 +46,7 @@ const tap = async (text: string) => {
 }
 const savedIds = async () => {
   await tap('保存')
-  return saved.mock.lastCall?.[0].map(({ userId }: RoleUser) => userId)
+  return (saved.mock.lastCall?.[0] as RoleUser[] | undefined)?.map(({ userId }: RoleUser) => userId)
 }
 
 test('those whom the page below offers are there at once, whatever their letter, and nobody else is asked for', async () => {

@@ -2,20 +2,16 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { getGridData, type Grid } from '@/api/citydata/dxbasegrid'
-import { once } from '@/platform/events'
-import { navigateBack, onUnload, usePage } from '@/platform/pages'
+import { backWith, onUnload } from '@/platform/pages'
 import type { ApiResponse } from '@/utils/request'
 import NewEventTDiTu from './newEventTDiTu.vue'
 
 vi.mock('@/platform/pages')
 vi.mock('@/api/citydata/dxbasegrid')
-vi.mocked(usePage).mockReturnValue({ query: {} } as ReturnType<typeof usePage>)
 
 test('a point goes back with its grid, unless the user has left before it was known', async () => {
   let answer: (reply: ApiResponse<Grid>) => void = () => {}
   vi.mocked(getGridData).mockImplementation(() => new Promise((resolve) => (answer = resolve)))
-  const taken = vi.fn()
-  once('setMapPoint', taken)
   const pointEditor = defineComponent({ emits: ['save'], render: () => null })
   const map = mount(NewEventTDiTu, { global: { stubs: { pointEditor } } }).getComponent(pointEditor)
   const point = { lng: 121, lat: 43, address: '人民路1号', addressShow: true }
@@ -24,12 +20,11 @@ test('a point goes back with its grid, unless the user has left before it was kn
   map.vm.$emit('save', point)
   answer(reply)
   await flushPromises()
-  expect(taken).toHaveBeenCalledWith({ ...point, id: 7 })
-  expect(navigateBack).toHaveBeenCalledOnce()
+  expect(backWith).toHaveBeenCalledWith({ ...point, id: 7 })
 
   map.vm.$emit('save', point)
   vi.mocked(onUnload).mock.lastCall![0]()
   answer(reply)
   await flushPromises()
-  expect(navigateBack).toHaveBeenCalledOnce()
+  expect(backWith).toHaveBeenCalledOnce()
 })

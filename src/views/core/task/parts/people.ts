@@ -1,7 +1,7 @@
 import type { WorkTask } from '@/api/core/dxtask'
 import { must } from '@/components/form/rowKinds'
 import type { FormRow } from '@/components/form/rows'
-import type { PickedUser } from '@/components/people-fields/userPicker'
+import type { PickedUser } from '@/api/admin/user'
 
 const join = (users: PickedUser[], field: keyof PickedUser) => users.map((user) => user[field]).join()
 

@@ -44,7 +44,8 @@ async function open(wfCode: string, formData: EventForm, page: Partial<SubFormPr
         () => '',
         ({ message }: Error) => message,
       )
-      const saved = form.emitted<[EventForm]>('change')?.at(-1)?.[0]
+      const handed = form.emitted<[EventForm]>('change')?.at(-1)?.[0]
+      const saved = handed && { ...formData, ...handed }
       return { told, rows: form.findAll('.form-item-error').map((error) => error.text()), saved }
     },
   }

@@ -1,7 +1,7 @@
 import type { LegalAidApplication } from '@/api/cityservice/legalserviceassistance'
 import type { PageIn } from '@/config/pageTable'
 import { navTo } from '@/core/navigation'
-import { remember, usePage } from '@/platform/pages'
+import { markSent, pages, remember, useLeaving, usePage } from '@/platform/pages'
 import { readJson } from '@/utils/readJson'
 
 type Application = Partial<LegalAidApplication>
@@ -11,7 +11,10 @@ const folder = 'views/cityservice/legalservice/assistance/acceptancerange'
 let gathered: Application = {}
 
 /** The last page, once an application is sent. */
-export const finish = () => navTo(`${folder}/finish`)
+export function finish() {
+  for (const page of pages.stack) if (page.path.startsWith(folder)) markSent(page)
+  navTo(`${folder}/finish`)
+}
 
 /** A page that adds these fields to the application. It begins with what is there already, also after a reload. */
 export function useStep(...fields: (keyof Application)[]) {
@@ -19,6 +22,8 @@ export function useStep(...fields: (keyof Application)[]) {
   const begun = { ...readJson<Application>(page.query.data) }
   // Nothing of the last application, perhaps another person's.
   if (!begun.name) gathered = {}
+  // The pages before this one have all of it.
+  else useLeaving(() => '')
 
   function keep(record: Application) {
     gathered = { ...begun, ...gathered, ...Object.fromEntries(fields.map((field) => [field, record[field]])) }

@@ -1,4 +1,4 @@
-import { reactive, ref, shallowReactive } from 'vue'
+import { computed, reactive, ref, shallowReactive } from 'vue'
 import {
   type ReleaseConfig,
   type StepConfig,
@@ -9,9 +9,8 @@ import {
 } from '@/api/core/workflowywmain'
 import { readOption } from '@/components/server-form/option'
 import type { SubFormEntry, SubFormProps } from '@/components/workflow/subForm'
-import type { Typed } from '@/components/workflow/useTyped'
 import { showToast } from '@/platform/feedback'
-import { usePage } from '@/platform/pages'
+import { useTyped } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { readJson, readList } from '@/utils/readJson'
 import { alike, type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
@@ -34,8 +33,7 @@ export type Work = Omit<SubFormProps, 'config'> & {
 export interface Start {
   wfCode?: string
   id?: string
-  /** May bring files along, as a form does that was interrupted. */
-  formData?: { ywAttachfile?: unknown }
+  formData?: object
   taskId?: string
 }
 
@@ -70,7 +68,6 @@ const nothing = (): Work => ({
 /** Which workflow or instance the page shows, and what the user may do with it. */
 export function useWorkflow() {
   const user = useUserStore()
-  const page = usePage()
   const work = shallowReactive(nothing())
   /** Counts what was loaded: forms are built anew each time. */
   const loaded = ref(0)
@@ -141,25 +138,12 @@ export function useWorkflow() {
     return `“${config.wfName}”的流程设置有误，请联系管理员`
   }
 
-  /** What was typed at this very step before a reload. */
-  function typedAt({ mode, dqYwStream }: Work) {
-    const typed = readJson<Typed>(page.unsent)
-    if (mode !== '查看' && typed?.streamId === dqYwStream.id) return typed
-    page.unsent = undefined
-  }
-
-  const create = (start: Start, isAnew = false) =>
+  const create = (start: Start) =>
     load(
       () => workflowYwMainApi.getConfig({ wfCode: start.wfCode, id: start.id }),
       (_, next) => {
         next.mode = '建立'
-        if (isAnew) page.unsent = undefined
-        const { ywAttachfile, ...formData } = start.formData ?? {}
-        const typed = typedAt(next)
-        // Forms of the app's own bring back what was typed in the same way, with all files.
-        const isWhole = Array.isArray(ywAttachfile)
-        next.formData = reactive(isWhole ? { ...typed?.formData, ...formData } : { ...formData, ...typed?.formData })
-        next.ywAttachfile = isWhole ? ywAttachfile : (typed?.files ?? [])
+        next.formData = reactive({ ...start.formData })
         next.fqRyInfo = next.dqRyInfo
         actOn(next, startOf(next, start.taskId))
       },
@@ -195,9 +179,6 @@ export function useWorkflow() {
           actOn(next, held.taskId)
           if (!held.cyTime) workflowYwMainApi.readStream(held.id).catch(() => undefined)
         }
-        const typed = typedAt(next)
-        Object.assign(next.formData, typed?.formData)
-        if (typed) next.ywAttachfile = [...ywAttachfiles, ...typed.files]
       },
     )
 
@@ -230,6 +211,24 @@ export function useWorkflow() {
     const designed = releaseConfig.wfWinFormConfig ? readOption(releaseConfig.wfWinFormConfig) : undefined
     return listed.map(({ name, component }) => ({ name, wfWinComponent: component, wfWinFormConfig: designed }))
   }
+
+  /** The files that were added and not saved. */
+  const added = computed(
+    () =>
+      loaded.value > 0 &&
+      work.mode !== '查看' && {
+        get files() {
+          return work.ywAttachfile.filter(({ id }) => !id)
+        },
+        set files(files) {
+          work.ywAttachfile = [...work.ywAttachfile.filter(({ id }) => id), ...files]
+        },
+      },
+  )
+  useTyped(
+    () => `附件 ${work.dqYwStream.id ?? ''}`,
+    () => added.value || undefined,
+  )
 
   /** Brings times and steps up to date; what is being filled in stays. */
   async function refresh() {

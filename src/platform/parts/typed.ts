@@ -1,0 +1,99 @@
+import { toRaw } from 'vue'
+
+type Fields = Record<string, unknown>
+type Path = string[]
+
+/** An emptied field has no value. */
+type Changes = [path: Path, value?: unknown][]
+
+/** What the user has changed in a form: the rest comes anew. */
+export interface Kept {
+  form: string
+  fields: Changes
+  /** What has become of the record as it was loaded: somebody was found in a register, say. */
+  before?: Changes
+}
+
+/** A form of a page. */
+export interface Typed {
+  form: () => string
+  /** None while the form isn't there: not built again yet after a restart, say. */
+  record?: object
+  before?: () => object | undefined
+  /** What that was at first. */
+  loaded?: object
+  /** The record at the user's first tap: until then a form fills in by itself what it knows. */
+  begun?: object
+  /** What was there already when the form was built. */
+  kept?: Kept
+}
+
+const isBlank = (value: unknown) => value === undefined || value === null || value === ''
+const isSame = (one: unknown, other: unknown) =>
+  isBlank(one) ? isBlank(other) : JSON.stringify(one) === JSON.stringify(other)
+const isPart = (value: unknown): value is Fields => typeof value === 'object' && value !== null && !Array.isArray(value)
+const at = (record: unknown, path: Path) => path.reduce<unknown>((part, name) => (part as Fields)?.[name], record)
+
+/** Of a record within the record only what differs there, too: others may change the rest meanwhile. */
+function differences(now: object, then: object): Path[] {
+  const [one, other] = [now as Fields, then as Fields]
+  return [...new Set([...Object.keys(one), ...Object.keys(other)])].flatMap((name) => {
+    const [value, old] = [one[name], other[name]]
+    if (isSame(value, old)) return []
+    return isPart(value) && isPart(old) ? differences(value, old).map((path) => [name, ...path]) : [[name]]
+  })
+}
+
+const changesIn = (now: object, then: object): Changes => differences(now, then).map((path) => [path, at(now, path)])
+
+export const copy = (record: object) => JSON.parse(JSON.stringify(record)) as object
+
+export function begin(forms: Typed[]) {
+  for (const typed of forms) if (typed.record) typed.begun ??= copy(typed.record)
+}
+
+/** What the user has changed, unless it says again what was loaded. */
+function changed({ record, before, begun, kept }: Typed): Changes {
+  if (!record) return kept?.fields ?? []
+  const loaded = before?.()
+  const paths = [...(kept?.fields.map(([path]) => path) ?? []), ...(begun ? differences(record, begun) : [])]
+  return [...new Map(paths.map((path) => [path.join('.'), path])).values()]
+    .filter((path) => !loaded || !isSame(at(record, path), at(loaded, path)))
+    .map((path) => [path, at(record, path)])
+}
+
+export const isTyped = (forms: Typed[]) => forms.some((typed) => changed(typed).length > 0)
+
+/** What outlasts the end of the app, without the fields that must not. */
+export const keptOf = (forms: Typed[], secrets: Set<string>): Kept[] =>
+  forms
+    .map((typed) => {
+      const { record, before, loaded, form, kept } = typed
+      return {
+        form: record ? form() : kept!.form,
+        fields: changed(typed).filter(([path]) => !secrets.has(path.at(-1)!)),
+        before: record ? loaded && changesIn(before!()!, loaded) : kept!.before,
+      }
+    })
+    .filter(({ fields }) => fields.length)
+
+/** Waits for its form. */
+export const unclaimed = (kept: Kept): Typed => ({ form: () => kept.form, kept })
+
+export function putBack(record: object, fields: Changes = []) {
+  for (const [path, value] of fields) {
+    let part = record as Fields
+    for (const name of path.slice(0, -1)) {
+      if (!isPart(part[name])) part[name] = {}
+      part = part[name] as Fields
+    }
+    const name = path.at(-1)!
+    if (!isSame(part[name], value)) part[name] = value ?? undefined
+  }
+}
+
+/** Whether a record, or the one of which it is a part, is that of another form. */
+export const isHeld = (record: object, forms: Typed[]) =>
+  forms.some(
+    ({ record: held }) => held && [held, ...Object.values(toRaw(held))].some((part) => toRaw(part) === toRaw(record)),
+  )

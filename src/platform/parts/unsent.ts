@@ -1,0 +1,75 @@
+import { readJson } from '@/utils/readJson'
+import { tellFull } from '../feedback'
+import { storage } from '../storage'
+import type { Entry } from './pageHistory'
+
+/**
+ * What was entered and not sent lies in the phone's store alone, a place for each window, with the pages on which it
+ * stands: the browser's history can be neither read by others nor emptied once it is sent.
+ */
+interface Unsent {
+  user: string
+  time: number
+  stack: Entry[]
+}
+
+const prefix = 'unsent '
+/** That of this window. */
+export let place = ''
+let user = ''
+/** Without an account it could be anybody's: it outlasts a phone that ends the app for its camera, no more. */
+const visit = 10 * 60_000
+
+const owner = () => storage.get('userId') || (storage.get('signedOut') === user ? '' : user)
+
+let letGo: (() => void) | undefined
+addEventListener('pagehide', () => letGo?.())
+
+/** As long as a window is open, what was typed in it is not to be sent from another one as well. */
+function hold(name: string): Promise<boolean> {
+  const stop = new AbortController()
+  // A page that is being reloaded may take a moment to let go.
+  setTimeout(() => stop.abort(), 500)
+  return new Promise((resolve) => {
+    const held = () =>
+      new Promise<void>((end) => {
+        letGo = end
+        resolve(true)
+      })
+    // A phone without locks has no windows either.
+    if (!navigator.locks) return resolve(true)
+    navigator.locks.request(name, { signal: stop.signal }, held).catch(() => resolve(false))
+  })
+}
+
+function read(name: string) {
+  const left = readJson<Unsent>(storage.get(name))
+  const now = storage.get('userId')
+  if (left && left.user === now && (now || Date.now() - left.time < visit)) return left
+  // Whoever uses the phone next leaves nothing of it.
+  if (now || !left?.user) storage.remove(name)
+}
+
+/** What this window had entered before it was loaded anew; a new one takes up the latest that no other window holds. */
+export async function findUnsent(own?: string): Promise<Entry[]> {
+  const timeOf = (name: string) => read(name)?.time ?? 0
+  const left = storage.keys(prefix).filter(timeOf)
+  const fresh = prefix + Date.now().toString(36) + Math.random().toString(36).slice(2)
+  user = storage.get('userId')
+  for (place of [...(own ? [own] : left.toSorted((one, other) => timeOf(other) - timeOf(one))), fresh])
+    if (await hold(place)) break
+  return read(place)?.stack ?? []
+}
+
+let stored = ''
+
+export function storeUnsent(stack: Entry[]) {
+  const text = stack.some(({ typed, files }) => typed?.length || files) ? JSON.stringify(stack) : ''
+  user = owner()
+  if (!place || text === stored) return
+  stored = text
+  if (!text) return storage.remove(place)
+  const unsent: Unsent = { user, time: Date.now(), stack }
+  // With a large picture in a text, it would leave no room for the session.
+  if (text.length > 2_000_000 || !storage.set(place, JSON.stringify(unsent))) tellFull()
+}
