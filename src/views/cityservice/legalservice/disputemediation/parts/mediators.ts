@@ -35,7 +35,7 @@ export function useMediators() {
     keys: (string | number)[],
   ) => keys.flatMap((key) => entries.find(({ value }) => String(value) === String(key))?.[field] || []).join(',')
   const of = (field: 'label' | 'address') => (mediator: MediatorProfile) =>
-    named(organizations.value, field, (mediator.organizationId ?? '').split(','))
+    named(organizations.value, field, String(mediator.organizationId ?? '').split(','))
 
   return {
     organizationsOf: of('label'),
