@@ -62,6 +62,8 @@ const known: Person[] = [
   [43, 'lawyer3', '罗文涛', '13800000043', 1976, '澜川市司法局', '律师', 'WORK LAWYER REALNAME'],
   [44, 'lawyer4', '苏文静', '13800000044', 1972, '澜川市司法局', '律师', 'WORK LAWYER REALNAME'],
   [45, 'lawyer5', '顾长青', '13800000045', 1979, '澜川市司法局', '律师', 'WORK LAWYER REALNAME'],
+  [46, 'staff46', '汪志刚', '13800000046', 1985, '梅岭派出所', '社区民警', 'WORK JDRH_SQMJ'],
+  [47, 'staff47', '丁永强', '13800000047', 1981, '青禾派出所', '社区民警', 'WORK JDRH_SQMJ'],
 ]
 
 /** What 15 or 18 characters say of their holder. */

@@ -1,5 +1,4 @@
 import type { EnterpriseAppeal } from '../../../src/api/cityservice/dxwechatquestionco'
-import { department } from '../../city/departments'
 import { beginningOf } from '../../core/beginning'
 import type { Account } from '../../core/accounts'
 import { means } from '../../core/holders'
@@ -7,7 +6,8 @@ import type { Server } from '../../core/server'
 import { now } from '../../core/time'
 import { isConfidant } from '../confidants/people'
 import { tell } from '../messages/tell'
-import type { Change, Instance, Step } from '../workflow/definition'
+import type { Change, Instance } from '../workflow/definition'
+import { solutionOf } from '../workflow/handled'
 
 export const base = 'cityservice/dxwechatquestionco'
 export const appealsOf = (server: Server) => server.table<EnterpriseAppeal>(base)
@@ -46,27 +46,11 @@ export function arrive(server: Server, appeal: Partial<EnterpriseAppeal>) {
 /** What enterprises have trouble with; the cockpit counts by it. */
 export const problemKinds = ['资金融资', '审批许可', '用工招聘', '水电气暖', '道路交通', '政策咨询', '其他']
 
-/** Whoever settles an appeal says whether that has solved it. */
-export const solvedOrNot: Partial<Step<object>> = {
-  handleResult: true,
-  handleResultDefault: '1',
-  handleResultType: [
-    { label: '已解决', value: '1' },
-    { label: '未解决', value: '2' },
-  ],
-}
-
 /** What an appeal takes over from the instance that carries it. */
-export const progressOf = (
-  { main }: Instance<object>,
-  { kind, text, result, user }: Change,
-): Partial<EnterpriseAppeal> => ({
-  examineState: main.ywState,
-  ...(kind === 'finished' && {
-    coSolutionState: result === '未解决' ? 2 : 1,
-    coSolution: text ?? '',
-    solveRyname: user.nickname,
-    solveDeptName: department(user.deptId)?.name ?? '',
-    solveTime: main.bjTime!,
-  }),
-})
+export function progressOf(instance: Instance<object>, change: Change): Partial<EnterpriseAppeal> {
+  const examineState = instance.main.ywState
+  const solution = solutionOf(instance, change)
+  if (!solution) return { examineState }
+  const { solveState: coSolutionState, solveSituation: coSolution, solveDeptId: _, ...solved } = solution
+  return { examineState, coSolutionState, coSolution, ...solved }
+}

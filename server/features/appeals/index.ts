@@ -14,9 +14,8 @@ import { share } from '../../core/share'
 import { type Fields, pageOf } from '../../core/table'
 import { daysFrom, now } from '../../core/time'
 import { isConfidant } from '../confidants/people'
-import { handled } from '../workflow/handled'
-import { streamsOf } from '../workflow/store'
-import { arrange, arrive, base, looksAfter, progressOf, solvedOrNot } from './appeals'
+import { handled, solvedOrNot } from '../workflow/handled'
+import { arrange, arrive, base, looksAfter, progressOf } from './appeals'
 import { samples } from './samples'
 
 export default (server: Server) => {
@@ -101,8 +100,7 @@ export default (server: Server) => {
   })
 
   for (const { row, isNew, isDone, daysAgo, by } of samples) {
-    const main = isNew ? undefined : flow.accept(row, by, isDone, daysAgo)
-    if (main?.bjTime) streamsOf(server, main.id).at(-1)!.taskPz = `【已解决】${row.coSolution}`
+    const main = isNew ? undefined : flow.accept(row, by, isDone && `【已解决】${row.coSolution}`, daysAgo)
     appeals.add({ ...row, workflowId: main?.id ?? null, solveTime: main?.bjTime ?? '' })
   }
   const invalid = server.table<EnterpriseAppeal>('invalidAppeals')

@@ -4,7 +4,7 @@ import { city } from '../../city/places'
 import type { Server } from '../../core/server'
 import { share } from '../../core/share'
 import { hoursFrom } from '../../core/time'
-import { handled } from '../workflow/handled'
+import { handled, solutionOf } from '../workflow/handled'
 
 const types: Record<string, string> = { road: '道路设施', green: '园林绿化', lamp: '路灯照明' }
 
@@ -61,9 +61,10 @@ export default (server: Server) => {
       { type: 'textarea', prop: 'reportPosition', label: '上报描述' },
       { type: 'input', prop: 'reportAddress', label: '上报地点' },
     ],
-    follow: ({ main }) => {
-      const row = table.rows.find(({ workflowId }) => workflowId === main.id)
-      if (row) Object.assign(row, { workflowState: main.ywState, problemEventState: main.ywState })
+    follow(instance, change) {
+      const { id, ywState } = instance.main
+      const row = table.rows.find(({ workflowId }) => workflowId === id)
+      if (row) Object.assign(row, { workflowState: ywState, problemEventState: ywState }, solutionOf(instance, change))
     },
   })
 
@@ -103,7 +104,7 @@ export default (server: Server) => {
       }),
     } as CityProblem
     const isNew = more.includes('new')
-    const main = isNew ? undefined : flow.accept(row, 'staff39', isDone, daysAgo)
+    const main = isNew ? undefined : flow.accept(row, 'staff39', isDone && row.solveSituation, daysAgo)
     table.add({
       ...row,
       workflowId: main?.id ?? null,

@@ -1,5 +1,6 @@
+import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
-import { daysFrom } from '../../core/time'
+import { daysFrom, now } from '../../core/time'
 import { sample } from '../workflow/sample'
 import type { Controlled } from './people'
 import { enter, handlers, peopleWorkflow, type Steps } from './peopleWorkflow'
@@ -18,8 +19,10 @@ const shorter: Record<string, string> = {
   已解除管控人员: '普通人员',
   死亡人员: '死亡',
 }
-function become(person: Controlled, identity: string | undefined) {
-  if (identity) Object.assign(person, { changedTo: identity, identity: shorter[identity] ?? '管控人员' })
+function become(server: Server, person: Controlled, identity: string | undefined, by: Account) {
+  if (!identity) return
+  Object.assign(person, { changedTo: identity, changedAt: now(), identity: shorter[identity] ?? '管控人员' })
+  if (['已解除管控人员', '死亡人员'].includes(identity)) enter(server, person, '解除隔离', by, {})
 }
 
 /** People under control become something else, by an application or by an order from above. */
@@ -33,8 +36,8 @@ export default (server: Server) => {
       sq: { name: '身份转变申请', start: true, handleButton: '提交申请', next: ['sh'] },
       sh: { name: '身份转变审核', who: district, handleButton: '审核通过' },
     },
-    done(person, { ryType }, { step }) {
-      if (step === 'sh') become(person, ryType)
+    done(person, { ryType }, { step, user }) {
+      if (step === 'sh') become(server, person, ryType, user)
     },
   })
   sample(server, 'epidemic_identity', 'worker', { userList: [{ id: 5 }, { id: 9 }] }, [], 0)
@@ -49,9 +52,7 @@ export default (server: Server) => {
     form: 'identity001',
     steps: order,
     done(person, { selectIdentity }, { step, user }) {
-      if (step !== 'ls') return
-      become(person, selectIdentity)
-      if (selectIdentity === '已解除管控人员') enter(server, person, '解除隔离', user, {})
+      if (step === 'ls') become(server, person, selectIdentity, user)
     },
   })
   const released = { selectIdentity: '已解除管控人员', identityDate: daysFrom(0, '08:00:00') }

@@ -20,13 +20,16 @@ interface Matter {
 
 /** Until the time of control is over only the office itself, when `isAsked`, lets somebody go. */
 function matterOf(server: Server, person: Controlled, isAsked: boolean): Matter | undefined {
-  const { state, identity, stateJson, sqBmId, xsqBmId, sqUserId, jdUserId, xsqUserId } = person
+  const { state, identity, changedAt, stateJson, sqBmId, xsqBmId, sqUserId, jdUserId, xsqUserId } = person
   const community = { area: sqBmId, by: [sqUserId, jdUserId, xsqUserId] }
   // Also whoever was taken out of a transfer on the way.
   if (['待转运', '转运中'].includes(state)) return { reason: '等待转运', ...community }
   if (state === '医学治疗') {
     if (identity === '康复') return { reason: '已治愈', ...community }
-    return health(server, person) === 'well' ? { reason: '症状消失', way: 'judged', ...community } : undefined
+    // Whoever was left there by a decision is asked about when more is known.
+    return health(server, person, changedAt) === 'well'
+      ? { reason: '症状消失', way: 'judged', ...community }
+      : undefined
   }
   if (['居家隔离', '集中隔离', '健康检测'].includes(state) && health(server, person) === 'ill')
     return { reason: '出现症状', ...community }

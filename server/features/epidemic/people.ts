@@ -17,6 +17,7 @@ export type Controlled = Omit<ControlPerson, 'id'> &
     keeperId?: number | null
     /** What the person was last made, in the words of those who decide on it. */
     changedTo?: string
+    changedAt?: string
   }
 
 type Sample = [

@@ -5,7 +5,7 @@ import type { Server } from '../../core/server'
 import { share } from '../../core/share'
 import { pageOf, type Table } from '../../core/table'
 import { now } from '../../core/time'
-import { handled } from '../workflow/handled'
+import { handled, solutionOf, solvedOrNot } from '../workflow/handled'
 import { archiveOf, type Problem, problemOf } from './records'
 import { legacies, problems, rules } from './samples'
 
@@ -42,9 +42,13 @@ export default (server: Server) => {
       { type: 'input', prop: 'eventDeptName', label: '事发区域' },
       { type: 'input', prop: 'problemEventAddress', label: '问题地点' },
     ],
-    follow: ({ main }) => {
+    settling: solvedOrNot,
+    follow(instance, change) {
+      const { main, streams } = instance
       const row = table.rows.find(({ workflowId }) => workflowId === main.id)
-      if (row) row.problemEventState = main.ywState
+      // It counts for the office that has it.
+      const workflowBmId = server.accounts.find(streams.at(-1)!.blRyId)?.deptId
+      if (row) Object.assign(row, { problemEventState: main.ywState, workflowBmId }, solutionOf(instance, change))
     },
   })
   for (const [place, one] of problems.toSorted((one, other) => other.daysAgo - one.daysAgo).entries())

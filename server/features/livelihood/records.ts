@@ -36,7 +36,7 @@ function reporterOf(unit: string, place: number, citizen: Pick<Problem, 'peopleN
 export function problemOf(
   { area, office, stage, daysAgo, types, text, rating }: Sample,
   place: number,
-  accept: (form: Problem, by: string, isDone: boolean, daysAgo: number) => KeptMain,
+  accept: (form: Problem, by: string, opinion: string | false, daysAgo: number) => KeptMain,
 ): Problem {
   const eventDeptId = deptOf(area)
   const handler = deptOf(office)
@@ -79,7 +79,12 @@ export function problemOf(
     appraiseContent: rating === '不满意' ? '问题还在，希望继续跟进' : '',
   } as Problem
   if (stage === 'new') return row
-  const { id: workflowId, bjTime } = accept(row, settles.username, isDone, daysAgo)
+  const { id: workflowId, bjTime } = accept(
+    row,
+    settles.username,
+    isDone && `【${stage === 'solved' ? '已解决' : '未解决'}】${row.solveSituation}`,
+    daysAgo,
+  )
   return { ...row, workflowId, solveTime: bjTime ?? '' }
 }
 

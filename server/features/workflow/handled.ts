@@ -1,8 +1,10 @@
 import type { ServerFormColumn } from '../../../src/components/server-form/option'
+import { department } from '../../city/departments'
 import type { Server } from '../../core/server'
 import { type Change, type Instance, type Step, type Workflow, workflow } from './definition'
 import { handlers } from './handlers'
 import { sample } from './sample'
+import { streamsOf } from './store'
 
 interface Handled<Form extends object> {
   code: string
@@ -19,7 +21,31 @@ interface Handled<Form extends object> {
   follow: (instance: Instance<Form>, change: Change) => void
 }
 
-/** A report that an office accepts and another one settles. `accept` gives samples: the instance of a record. */
+/** Whoever settles a report says whether that has solved it. */
+export const solvedOrNot: Partial<Step<object>> = {
+  handleResult: true,
+  handleResultDefault: '1',
+  handleResultType: [
+    { label: '已解决', value: '1' },
+    { label: '未解决', value: '2' },
+  ],
+}
+
+/** What a report says of its end: whether it is solved, by whom, when and how. Before that, nothing. */
+export const solutionOf = ({ main }: Instance<object>, { kind, text = '', result, user }: Change) =>
+  kind === 'finished' && {
+    solveState: result === '未解决' ? 2 : 1,
+    solveSituation: text,
+    solveRyname: user.nickname,
+    solveDeptId: user.deptId,
+    solveDeptName: department(user.deptId)?.name ?? '',
+    solveTime: main.bjTime!,
+  }
+
+/**
+ * A report that an office accepts and another one settles. `accept` gives samples: the instance of a record, which has
+ * come to its end if there is an opinion with which it was settled.
+ */
 export function handled<Form extends object>(
   server: Server,
   { starts = ['accept'], column, settling, follow, ...names }: Handled<Form>,
@@ -43,7 +69,10 @@ export function handled<Form extends object>(
     changed: follow,
   })
   return {
-    accept: (form: Form, by: string, isDone: boolean, daysAgo: number) =>
-      sample(server, names.code, by, form, isDone ? [by, by] : [by], daysAgo),
+    accept(form: Form, by: string, opinion: string | false, daysAgo: number) {
+      const main = sample(server, names.code, by, form, opinion ? [by, by] : [by], daysAgo)
+      if (opinion) streamsOf(server, main.id).at(-1)!.taskPz = opinion
+      return main
+    },
   }
 }
