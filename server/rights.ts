@@ -34,8 +34,8 @@ read: city, add: nobody, change: nobody
     cityservice/livelihoodproblemmswtptlsylwtda cityservice/livelihoodproblemmswtpttzxjzxwtda
     cityservice/socialworkhdmanage cityservice/socialworkhdrecord cityservice/strawburnprohibitperiod
     cityservice/strawburnvillageledger civora/dxbaseintegralexchange control/dxcontrolpersonnel
-    core/communicationmanagement epidemiccontrol/dxcarregister2 epidemiccontrol/dxhospitalfacilities2
-    epidemiccontrol/dxnucleicacidmain epidemiccontrol/dxquarantinekfacilities2 epidemiccontrol/dxtransportdriver
+    core/communicationmanagement core/workflowywstream epidemiccontrol/dxcarregister2
+    epidemiccontrol/dxhospitalfacilities2 epidemiccontrol/dxnucleicacidmain epidemiccontrol/dxquarantinekfacilities2 epidemiccontrol/dxtransportdriver
 read: city, add: admin, change: nobody
     cityservice/dxwechatquestionco
 read: city, add: worker, change: nobody
