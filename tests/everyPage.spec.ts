@@ -54,7 +54,8 @@ async function visit({ paths, patience }: { paths: string[]; patience: number })
     const isNamed = (control: HTMLElement) =>
       says(control) ||
       control.querySelector('[aria-busy]') ||
-      [...((control as HTMLInputElement).labels ?? []), ...control.querySelectorAll('[aria-label]')].some(says)
+      [...((control as HTMLInputElement).labels ?? []), ...control.querySelectorAll('[aria-label]')].some(says) ||
+      control.querySelector('img[alt]:not([alt=""])')
     const controls = all('button, input, textarea, a, [role=button], [role=radio], [role=switch], iframe', shown)
     return [
       ...(all('h1', shown).some(says) ? [] : ['has no heading']),
