@@ -84,3 +84,6 @@ export class Guard<Row extends object = object> implements ProxyHandler<object> 
     return Reflect.deleteProperty(target, name)
   }
 }
+
+/** What lies behind a record, for who only reads: asking the guard for every field of a long list takes its time. */
+export const plain = <Row extends object>(row: Row): Row => (Guard.of(row)?.value ?? row) as Row

@@ -1,4 +1,5 @@
 import type { Account } from './accounts'
+import { plain } from './guard'
 import { Kept } from './kept'
 import { longId, loose } from './loose'
 import { refuse } from './refusal'
@@ -186,7 +187,8 @@ export class Table<Row extends object = Fields> {
 
   /** What this user may see, narrowed by field values, named filters and `keyWord`, in the order of `sort` and `dir`. */
   select(query: Fields, user: Account | undefined): Row[] {
-    const { filters = {}, like = [], states } = this.options
+    const { filters = {}, like = [], states, see, shows } = this.options
+    const reader = user && plain(user)
     // Also what no record has yet; other names in a query are no fields.
     const settable = states?.moves.flatMap(({ sets = [] }) => sets) ?? []
     const known = (name: string) =>
@@ -196,20 +198,24 @@ export class Table<Row extends object = Fields> {
       .map(([name, value]) => {
         const text = String(value)
         const filter = filters[name]
-        if (filter) return (row: Row) => filter(row, text, user, query)
+        if (filter) return (row: Row) => filter(row, text, reader, query)
         if (name === 'keyWord') return (row: Row) => Object.values(row).some((field) => holds(field, text))
         if (!known(name)) return () => true
         if (like.includes(name)) return (row: Row) => holds((row as Fields)[name], text)
         return (row: Row) => same((row as Fields)[name], text)
       })
     // Nobody finds a record by what is hidden from them.
+    const fits = (row: Row) => tests.every((test) => test(row))
     const found: Row[] = []
     let malformed: unknown
-    for (const row of this.rows)
+    for (const row of see === 'owner' ? this.having(this.owner as keyof Row, user?.userId).toReversed() : this.rows)
       try {
-        if (!this.sees(row, user)) continue
-        const shown = this.shown(row, user)
-        if (tests.every((test) => test(shown))) found.push(shown)
+        const record = plain(row)
+        if (shows) {
+          if (!this.sees(record, reader)) continue
+          const shown = shows(row, user)
+          if (fits(shown)) found.push(shown)
+        } else if (fits(record) && this.sees(record, reader)) found.push(row)
       } catch (error) {
         // One record that can't be read must not take the list from everybody.
         if (!(error instanceof TypeError)) throw error

@@ -41,14 +41,14 @@ export default (server: Server) => {
     rows: enrolments,
   })
   const isEnrolled = (id: number, userId: number) =>
-    enrolled.rows.some(({ doingsId, createUserId }) => doingsId === id && createUserId === userId)
+    enrolled.having('doingsId', id).some(({ createUserId }) => createUserId === userId)
   server.accounts.whenClosed(
     ({ userId }) => enrolled.rows.filter(({ createUserId }) => createUserId === userId),
     ({ id, doingsId }) => {
       if ((main.find(doingsId)?.doingsJssj ?? '') > now()) enrolled.remove(id)
     },
   )
-  const countOf = (id: number) => enrolled.rows.filter(({ doingsId }) => doingsId === id).length
+  const countOf = (id: number) => enrolled.having('doingsId', id).length
 
   const main = server.table<PlacedActivity>('civora/dxdoingstymain', {
     see: 'users',

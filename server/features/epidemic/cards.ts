@@ -9,7 +9,10 @@ import { peopleIn } from './peopleWorkflow'
 /** Whoever takes part in a workflow about people learns who they are, also of those whom others answer for. */
 export default (server: Server) => {
   const takesPart = (ywId: number, { userId }: Account) =>
-    handles(server, ywId, userId) || copies(server).rows.some((copy) => copy.ywId === ywId && copy.jsRyId === userId)
+    handles(server, ywId, userId) ||
+    copies(server)
+      .having('ywId', ywId)
+      .some(({ jsRyId }) => jsRyId === userId)
 
   server.get('epidemiccontrol/dxpersonnel2/cardpage', ({ query, user }) => {
     const known = new Set(

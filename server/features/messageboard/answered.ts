@@ -89,7 +89,7 @@ export function answered(server: Server) {
   )
 
   const replies = server.table<MessageReply>('cityservice/dxmessagereply', {
-    see: ({ boardId }, user) => messages.rows.some((message) => message.id === boardId && messages.sees(message, user)),
+    see: ({ boardId }, user) => messages.having('id', boardId).some((message) => messages.sees(message, user)),
     add: 'city',
     adding(reply, { user }) {
       const message = messages.seen(reply.boardId, user)

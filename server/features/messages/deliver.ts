@@ -29,7 +29,9 @@ type Key = Pick<ImConversation, 'receiveType' | 'receiveCode'>
 export const collection: ImConversation = { receiveType: '我的收藏', receiveCode: '我的收藏', receiveName: '我的收藏' }
 
 export const sessionOf = (server: Server, userId: number, key: Key) =>
-  sessionsOf(server).rows.find((session) => session.userId === userId && sameConversation(session, key))
+  sessionsOf(server)
+    .having('userId', userId)
+    .findLast((session) => sameConversation(session, key))
 
 /** So many are still unread; whatever phones the user has count them anew. */
 export function setUnread(server: Server, session: UserSession, msgNum: number) {

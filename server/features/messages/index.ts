@@ -36,7 +36,10 @@ export default (server: Server) => {
   const messages = messagesOf(server)
 
   const listed = (user: Account, key: Partial<Key>) =>
-    messages.rows.filter((message) => message.userId === user.userId && sameConversation(message, key as Key))
+    messages
+      .having('userId', user.userId)
+      .filter((message) => sameConversation(message, key as Key))
+      .toReversed()
 
   function markRead(user: Account, key: Partial<Key>) {
     const session = sessionOf(server, user.userId, key as Key)
@@ -44,8 +47,9 @@ export default (server: Server) => {
   }
 
   server.get('core/immsg/mymsglist', ({ user }) =>
-    sessions.rows
-      .filter(({ userId }) => userId === user.userId)
+    sessions
+      .having('userId', user.userId)
+      .toReversed()
       .sort(
         (one, other) => Number(other.msgIstop) - Number(one.msgIstop) || other.sendTime.localeCompare(one.sendTime),
       ),
@@ -76,9 +80,7 @@ export default (server: Server) => {
     // What somebody has received can be passed on.
     const hasIt = () =>
       file?.url === msgContent ||
-      messages.rows.some(
-        (one) => one.userId === user.userId && one.msgType === msgType && one.msgContent === msgContent,
-      )
+      messages.having('userId', user.userId).some((one) => one.msgType === msgType && one.msgContent === msgContent)
     if (isFile(msgType) && !hasIt()) throw refuse('文件不存在，请重新选择')
     const members = membersOf(server, { receiveType, receiveCode }).map(({ account }) => account)
     if (!members.includes(user)) throw refuse('您不在该会话中')
@@ -92,7 +94,7 @@ export default (server: Server) => {
   /** A conversation tells of the newest message left in it. */
   function renewPreview(userId: number, key: Key) {
     const session = sessionOf(server, userId, key)!
-    const newest = messages.rows.find((one) => one.userId === userId && sameConversation(one, key))
+    const newest = messages.having('userId', userId).findLast((one) => sameConversation(one, key))
     return Object.assign(session, newest ? previewOf(newest) : { msgTitle: '' })
   }
 
@@ -104,7 +106,7 @@ export default (server: Server) => {
   }
 
   function recall(user: Account, msgId: unknown) {
-    const copies = messages.rows.filter((message) => message.msgId === msgId)
+    const copies = messages.having('msgId', msgId)
     const [first] = copies
     if (!first || first.sendUserId !== user.userId) throw refuse('只能撤回自己发送的消息')
     if (dayjs(now()).diff(first.sendTime, 'second') >= recallSeconds) throw refuse('发送超过2分钟的消息不能撤回')
@@ -123,7 +125,7 @@ export default (server: Server) => {
   })
 
   server.get('core/immsg/collectMsg/:msgId', ({ params, user }) => {
-    const copies = messages.rows.filter((one) => one.userId === user.userId && String(one.msgId) === params.msgId)
+    const copies = messages.having('msgId', params.msgId).filter((one) => one.userId === user.userId)
     const [message] = copies
     if (!message || message.msgState === '0') throw refuse('消息不存在')
     if (copies.some((copy) => sameConversation(copy, collection))) throw refuse('您已收藏过该消息')

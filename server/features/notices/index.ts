@@ -56,7 +56,7 @@ export default (server: Server) => {
   })
 
   const unreadOf = ({ id }: Notice): Received[] =>
-    received.rows.filter(({ xxLyid, isRead }) => xxLyid === id && isRead !== '已读')
+    received.having('xxLyid', id).filter(({ isRead }) => isRead !== '已读')
 
   server.accounts.whenClosed(
     ({ userId }) => received.rows.filter(({ jsYrid, isRead }) => jsYrid === userId && isRead !== '已读'),
@@ -108,7 +108,7 @@ export default (server: Server) => {
 
   /** By the id of the own record; a message may name the notice instead. */
   function own(id: unknown, { userId }: Account) {
-    const mine = received.rows.filter(({ jsYrid }) => jsYrid === userId)
+    const mine = received.having('jsYrid', userId)
     const found = mine.find((row) => String(row.id) === id) ?? mine.find(({ xxLyid }) => String(xxLyid) === id)
     if (!found) throw refuse('该通知不存在或已被删除')
     return found

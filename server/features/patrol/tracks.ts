@@ -19,8 +19,7 @@ export function tracks(server: Server) {
   const dayOf = ({ startTime }: PatrolGroup) => startTime.slice(0, 10)
   const patrols = server.table<PatrolGroup>('cityservice/kqalwaysgroup', {
     // One whose start was never answered has no track: its phone knows nothing of it.
-    see: ({ id, createUserId }, { userId }) =>
-      createUserId === userId && points.rows.some(({ groupId }) => groupId === id),
+    see: ({ id, createUserId }, { userId }) => createUserId === userId && points.having('groupId', id).length > 0,
     change: 'owner',
     filters: { searchDate: (patrol, day) => dayOf(patrol) === day.slice(0, 10) },
     rows: sampleGroups,
@@ -29,8 +28,7 @@ export function tracks(server: Server) {
     see: 'nobody',
     rows: samplePoints,
   })
-  const trackOf = (id: unknown) =>
-    points.rows.filter(({ groupId }) => String(groupId) === String(id)).toSorted((one, other) => one.no - other.no)
+  const trackOf = (id: unknown) => points.having('groupId', id).toSorted((one, other) => one.no - other.no)
 
   server.post('cityservice/kqalways/startAndSave', ({ body, user }) => {
     if (!server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限开始巡逻')
@@ -53,7 +51,7 @@ export function tracks(server: Server) {
       else if (!('seconds' in entry)) {
         if (entry.startAddress) patrol.startAddress = entry.startAddress
         if (entry.endAddress) patrol.endAddress = entry.endAddress
-      } else if (!points.rows.some((one) => one.groupId === patrol.id && one.no === no)) {
+      } else if (!points.having('groupId', patrol.id).some((one) => one.no === no)) {
         const { longitude, latitude, seconds } = entry
         const place = { longitude: Number(longitude), latitude: Number(latitude) }
         points.add({ groupId: patrol.id, no, ...place, createTime: timeAfter(seconds) })

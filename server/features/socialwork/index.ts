@@ -71,7 +71,7 @@ export default (server: Server) => {
     ],
   })
   const claimsOf = ({ id }: Activity, user?: Account) =>
-    claims.rows.filter(({ hdId, createUserId }) => hdId === id && (!user || createUserId === user.userId))
+    claims.having('hdId', id).filter(({ createUserId }) => !user || createUserId === user.userId)
 
   const activities = server.table<Activity>(base, {
     see: 'city',

@@ -63,8 +63,7 @@ export default (server: Server) => {
     if (stream?.blRyId === user.userId) stream.cyTime ??= now()
   })
   server.get(`${base}/readcopyinfo/:id`, ({ params, user }) => {
-    for (const copy of copies(server).rows)
-      if (String(copy.ywId) === params.id && copy.jsRyId === user.userId) copy.cyTime ??= now()
+    for (const copy of copies(server).having('ywId', params.id)) if (copy.jsRyId === user.userId) copy.cyTime ??= now()
   })
   server.accounts.whenClosed(
     (user) => openOf(server, user),

@@ -23,7 +23,9 @@ function sees(server: Server, main: KeptMain, user: Account) {
     main.fqRyId === user.userId ||
     (isSent(server, main) && definitionOf(server, main).readers?.(user, instanceOf(server, main).form)) ||
     streamsOf(server, main.id).some(({ blRyId }) => blRyId === user.userId) ||
-    copies(server).rows.some(({ ywId, jsRyId }) => ywId === main.id && jsRyId === user.userId) ||
+    copies(server)
+      .having('ywId', main.id)
+      .some(({ jsRyId }) => jsRyId === user.userId) ||
     decidesOn(server, main, user) ||
     !!standInFor(server, main, user)
   )
@@ -53,6 +55,6 @@ export function read(server: Server, user: Account, id: unknown): WorkflowInstan
     ywStreamAll: all,
     ywAttachfiles: filesOf(server, main.id),
     standIn: standInFor(server, main, user),
-    copyInfoList: copies(server).rows.filter(({ ywId }) => ywId === main.id),
+    copyInfoList: copies(server).having('ywId', main.id).toReversed(),
   }
 }

@@ -54,7 +54,11 @@ export function openStep(
 /** Nobody gets a second copy. */
 function copy(server: Server, main: KeptMain, readers: Account[]) {
   const { id: ywId, ywTitle, ywMainCode, wfName, fqTime: ksTime } = main
-  const has = new Set(copies(server).rows.flatMap((row) => (row.ywId === ywId ? row.jsRyId : [])))
+  const has = new Set(
+    copies(server)
+      .having('ywId', ywId)
+      .map(({ jsRyId }) => jsRyId),
+  )
   for (const { userId: jsRyId } of readers) {
     if (!has.has(jsRyId))
       copies(server).add({ ywId, ywTitle, ywMainCode, wfName, jsRyId, ksTime, jsTime: now(), cyTime: null })
@@ -70,8 +74,7 @@ export function settle(server: Server, main: KeptMain, change: Change) {
   const definition = definitionOf(server, main)
   // No page saves any more; whoever takes the instance up again begins with the last state.
   if (main.ywState !== '办理中')
-    for (const { id, ywId } of givens(server).rows)
-      if (ywId === main.id && id !== main.givenId) givens(server).remove(id)
+    for (const { id } of givens(server).having('ywId', main.id)) if (id !== main.givenId) givens(server).remove(id)
   try {
     const instance = instanceOf(server, main)
     if (isSent(server, main)) copy(server, main, definition.copies?.(instance) ?? [])
