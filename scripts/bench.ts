@@ -5,6 +5,7 @@ import { signIn } from '../tests/support/session.ts'
 import { measureChats, measureDelivery } from './bench/chat.ts'
 import { measureLists } from './bench/list.ts'
 import { measurePickers } from './bench/picker.ts'
+import { measureServer } from './bench/server.ts'
 
 // npm run bench: how quick the built app is. Figures to compare from change to change, never a test.
 
@@ -122,3 +123,4 @@ try {
   await browser.close()
   stop()
 }
+if (!process.env.QUICK) console.table(await measureServer())

@@ -9,6 +9,8 @@ export interface Changes<Row extends object = Record<string, unknown>> {
 /** Knows what has changed in a table since it was last stored, and can take it back. */
 export class Kept<Row extends object> {
   private stored: Row[] = []
+  /** Whether anybody has had the list in their hands since it was stored. Most calls look at few of all. */
+  mayDiffer = true
   private changed = new Set<Guard<Row>>()
 
   constructor(private table: { rows: Row[] }) {}
@@ -39,6 +41,7 @@ export class Kept<Row extends object> {
   }
 
   private isSameList() {
+    if (!this.mayDiffer) return true
     const { rows } = this.table
     if (rows.length !== this.stored.length) return false
     for (let index = 0; index < rows.length; index++) if (rows[index] !== this.stored[index]) return false
@@ -48,10 +51,12 @@ export class Kept<Row extends object> {
   hasChanged = () => this.changed.size > 0 || !this.isSameList()
 
   changes(): Changes<Row> | undefined {
-    if (this.isSameList())
+    if (this.isSameList()) {
+      this.mayDiffer = false
       return this.changed.size
         ? { gone: [], written: new Map([...this.changed].map((one) => [one, one.place!])) }
         : undefined
+    }
 
     const { from, until, gone: left } = this.difference()
     const { rows } = this.table
@@ -83,6 +88,7 @@ export class Kept<Row extends object> {
     for (const guard of this.changed) guard.settle()
     this.changed.clear()
     this.stored = [...this.table.rows]
+    this.mayDiffer = false
   }
 
   undo() {

@@ -124,6 +124,33 @@ it('does what happens by itself for each record alone, whatever becomes of anoth
   expect(failed).toHaveBeenCalledOnce()
 })
 
+it('finds records by a value that they keep, however the list has changed', async () => {
+  const found = () =>
+    wishes(running.server)
+      .having('title', '甲')
+      .map(({ id }) => id)
+  expect(found()).toEqual([1])
+  await act((server) => {
+    wishes(server).add(wish('甲'))
+    wishes(server).rows.push({ id: 9, ...wish('甲') })
+  })
+  expect(found()).toEqual([9, 1, 5])
+  await act((server) => wishes(server).remove(1))
+  await act((server) => (wishes(server).find(9)!.readers = [7]))
+  start()
+  expect([found(), wishes(running.server).find(9)!.readers]).toEqual([[9, 5], [7]])
+})
+
+it('shows a list also where one of its records is malformed', async () => {
+  const failed = vi.spyOn(console, 'error').mockReturnValue()
+  start((server) => {
+    wishes(server).options.see = ({ title }) => title.startsWith('丁')
+    Object.assign(wishes(server).rows[0]!, { title: null })
+  })
+  expect(wishes(running.server).select({}, running.server.accounts.byName('worker'))).toHaveLength(1)
+  expect(failed).toHaveBeenCalled()
+})
+
 it('refuses what can only be kept in memory', async () => {
   expect(await act((server) => Object.assign(wishes(server).rows[0]!, { readers: new Set([1]) }))).toBe(500)
 })

@@ -100,7 +100,16 @@ const collator = new Intl.Collator('zh', { numeric: true })
 
 /** The records of one server resource. Whatever changes in them or in the list is kept when the call has been answered. */
 export class Table<Row extends object = Fields> {
-  rows: Row[] = []
+  private list: Row[] = []
+  /** Also to change: which records there are, and their order. */
+  get rows() {
+    this.kept.mayDiffer = true
+    return this.list
+  }
+  set rows(rows) {
+    this.kept.mayDiffer = true
+    this.list = rows
+  }
   options: TableOptions<Row> = { see: 'nobody' }
   /** What a refused call has changed here stays: a wrong password counts. */
   outlastsRefusal = false
@@ -130,7 +139,7 @@ export class Table<Row extends object = Fields> {
    * long as it lives.
    */
   having(field: keyof Row, value: unknown): readonly Row[] {
-    const { rows } = this
+    const rows = this.list
     let index = this.indexes.get(field)
     // New records come first: whatever else has changed in the list begins the index anew.
     if (index?.list !== rows || index.oldest !== rows.at(-1) || index.count > rows.length) {
@@ -192,7 +201,7 @@ export class Table<Row extends object = Fields> {
     // Also what no record has yet; other names in a query are no fields.
     const settable = states?.moves.flatMap(({ sets = [] }) => sets) ?? []
     const known = (name: string) =>
-      like.includes(name) || settable.includes(name as never) || this.rows.some((row) => name in row)
+      like.includes(name) || settable.includes(name as never) || this.list.some((row) => name in row)
     const tests = Object.entries(query)
       .filter(([name, value]) => value !== '' && value != null && !paging.includes(name))
       .map(([name, value]) => {
@@ -208,7 +217,7 @@ export class Table<Row extends object = Fields> {
     const fits = (row: Row) => tests.every((test) => test(row))
     const found: Row[] = []
     let malformed: unknown
-    for (const row of see === 'owner' ? this.having(this.owner as keyof Row, user?.userId).toReversed() : this.rows)
+    for (const row of see === 'owner' ? this.having(this.owner as keyof Row, user?.userId).toReversed() : this.list)
       try {
         const record = plain(row)
         if (shows) {

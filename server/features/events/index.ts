@@ -131,8 +131,8 @@ export default (server: Server) => {
   units('sfxt', '澜川市司法局 柳荫司法所 石桥司法所')
 
   /** A tab of the list: all, in progress, waiting for this user, finished and not yet rated, finished and rated. */
-  function onTab({ mainId, mainType, evaluate }: EventInfo, tab: string, user?: Account) {
-    if (tab === '2') return waitsFor(server, mainId, user?.userId)
+  function onTab({ mainId, mainType, evaluate }: EventInfo, tab: string, user: Account | undefined, query: object) {
+    if (tab === '2') return waitsFor(server, mainId, user, query)
     // What was recorded when all was done has nobody to rate it.
     const finished = evaluate || !mainId ? '4' : '3'
     const tabs: Partial<Record<EventInfo['mainType'], string>> = { 办理中: '1', 已办结: finished }

@@ -3,9 +3,10 @@ import { mayServe } from '../../../src/views/civora/parts/mayServe'
 import { userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
 import { handledByItself } from '../../core/byItself'
+import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
-import { newsOf } from './news'
+import { kinds, newsOf } from './news'
 import { samples } from './samples'
 import { noted, type WishRecord } from './steps'
 
@@ -63,8 +64,10 @@ export default (server: Server) => {
     }),
     like: ['title'],
     filters: { step: (wish, steps) => steps.split(',').includes(String(wish.step)) },
-    adding: (wish, { user }) =>
-      Object.assign(wish, { releaseUserName: user.nickname, releaseTime: now().slice(0, 16), ratings: [] }),
+    adding(wish, { user }) {
+      if (!Object.hasOwn(kinds, wish.wishType)) throw refuse('提交的内容无法识别')
+      Object.assign(wish, { releaseUserName: user.nickname, releaseTime: now().slice(0, 16), ratings: [] })
+    },
     changing: (wish, _, { user }) => newsAfter(wish)?.(wish, user),
     states: {
       field: 'step',

@@ -5,7 +5,7 @@ import { tell } from '../messages/tell'
 import { ledgerOf } from '../points/ledger'
 import type { WishRecord } from './steps'
 
-const kinds = {
+export const kinds = {
   1: { title: '微心愿', wall: 'views/civora/wallWish', desk: 'views/civora/wishHandle' },
   2: { title: '志愿服务', wall: 'views/civora/wallVolunteer', desk: 'views/civora/volunteerHandle' },
 } as const satisfies Record<WishType, object>

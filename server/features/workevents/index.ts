@@ -66,8 +66,9 @@ export default (server: Server) => {
   })
 
   /** 1 waits for this user in its workflow, 2 was accepted by him, 3 waits for his answer. */
-  function isMine({ ywId, eventState, eventReceiveUserId }: WorkEvent, type: string, user?: Account) {
-    if (type === '1') return !!ywId && waitsFor(server, ywId, user?.userId)
+  function isMine(event: WorkEvent, type: string, user: Account | undefined, query: object) {
+    const { ywId, eventState, eventReceiveUserId } = event
+    if (type === '1') return !!ywId && waitsFor(server, ywId, user, query)
     return type === '3'
       ? eventState === 0 && !!user && answers({ eventReceiveUserId }, user)
       : !!ywId && eventReceiveUserId === user?.userId

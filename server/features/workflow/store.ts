@@ -1,6 +1,7 @@
 import type { YwCopyInfo } from '../../../src/api/core/workflowywcopyinfo'
 import type { Delay } from '../../../src/api/core/workflowywdelay'
 import type { YwAttachfile, YwMain, YwStream } from '../../../src/api/core/workflowywmain'
+import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { type Instance, workflowOf } from './definition'
@@ -71,11 +72,18 @@ export function instanceOf(server: Server, main: KeptMain): Instance {
   return { main, form, streams: streamsOf(server, main.id), files: filesOf(server, main.id) }
 }
 
-/** Whether an instance waits for this user. */
-export const waitsFor = (server: Server, ywId: unknown, userId: unknown) =>
-  streams(server)
-    .having('ywId', ywId)
-    .some(({ jsTime, blRyId }) => !jsTime && blRyId === userId)
+const waiting = new WeakMap<object, Set<unknown>>()
+
+/** Whether an instance waits for this user; looked up once for all that a `query` asks for. */
+export function waitsFor(server: Server, ywId: unknown, user: Account | undefined, query: object) {
+  const open = () =>
+    streams(server)
+      .having('blRyId', user?.userId)
+      .filter(({ jsTime }) => !jsTime)
+  const known = waiting.get(query) ?? new Set(open().map((stream) => stream.ywId))
+  waiting.set(query, known)
+  return known.has(ywId as number)
+}
 
 /** Whether a step of an instance is or was in the hands of this user. */
 export const handles = (server: Server, ywId: unknown, userId: unknown) =>
