@@ -112,11 +112,13 @@ export default (server: Server) => {
   })
 
   const rowsOf = (side = '') =>
-    (samples[side] ?? []).map(([deptName, mysl, ljgds, asbjl, asjdl, cqhps, cfgds]): HotlineRankRow => {
-      const id = idOf(deptName)
-      const bmysl = calls.rows.filter(({ dataId }) => dataId === id).length
-      return { id, deptName, mysl, bmysl, myl: share(mysl, mysl + bmysl), ljgds, asbjl, asjdl, cqhps, cfgds }
-    })
+    (Object.hasOwn(samples, side) ? samples[side]! : []).map(
+      ([deptName, mysl, ljgds, asbjl, asjdl, cqhps, cfgds]): HotlineRankRow => {
+        const id = idOf(deptName)
+        const bmysl = calls.rows.filter(({ dataId }) => dataId === id).length
+        return { id, deptName, mysl, bmysl, myl: share(mysl, mysl + bmysl), ljgds, asbjl, asjdl, cqhps, cfgds }
+      },
+    )
 
   const base = 'cityservice/livelihoodhotlinedata'
   server.city.get(`${base}/getByDeptTypeList/:side`, ({ params, user }) => {
