@@ -133,10 +133,13 @@ test('no patrol starts without a position or a network', async ({ page, open, si
   await map(page).getByRole('button', { name: '立即 开启' }).tap()
   await expect(told(page)).toHaveText('获取定位失败，请授权并开启位置信息')
 
+  await map(page).getByRole('button', { name: '当前位置' }).tap()
+  await expect(map(page).getByText('获取定位失败')).toBeVisible()
+
   await page.context().grantPermissions(['geolocation'])
   await standAt(page, '万和广场')
   await map(page).getByRole('button', { name: '当前位置' }).tap()
-  await expect.poll(() => page.evaluate(() => localStorage.getLocation)).toBeTruthy()
+  await expect(map(page).getByText('获取当前位置成功')).toBeVisible()
   await page.context().setOffline(true)
   await map(page).getByRole('button', { name: '立即 开启' }).tap()
   await expect(told(page)).toHaveText('巡逻没有开始，请检查网络后重试')

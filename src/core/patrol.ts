@@ -8,8 +8,9 @@ import { readJson } from '@/utils/readJson'
  */
 interface Values {
   /** Where the phone was last. */
-  getLocation: { longitude: number; latitude: number }
-  /** Milliseconds. */
+  getLocation: { longitude: number; latitude: number; time: number }
+  /** Milliseconds; when it was looked for in vain, and when a patrol began and ended. */
+  locationLost: number
   alwaysStartTime: number
   alwaysEndTime: number
   /** Seconds, by the last look at the clock. */

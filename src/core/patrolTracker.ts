@@ -41,7 +41,7 @@ const isUnderWay = (groupId: string) => followed === groupId && storage.get('gro
 async function takeFix() {
   try {
     const { longitude, latitude, accuracy = 0 } = await locate()
-    patrol.set('getLocation', { longitude, latitude })
+    patrol.set('getLocation', { longitude, latitude, time: Date.now() })
     if (accuracy > exact) return false
     if (followed && isUnderWay(followed))
       record(followed, points.take({ longitude, latitude, seconds: secondsOnPatrol() }))
@@ -49,6 +49,7 @@ async function takeFix() {
   } catch (failure) {
     // Without the right there is no position either: the pages ask for it before they start a patrol.
     if ((failure as LocationFailure).reason === 'refused') storage.remove('getLocation')
+    patrol.set('locationLost', Date.now())
     return false
   }
 }

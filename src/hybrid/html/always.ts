@@ -76,14 +76,18 @@ function moveHere() {
   }
   return true
 }
+let isAsked = false
 function showHere() {
+  isAsked = true
   ask('currentPoint')
-  if (!storage.get('getLocation')) return
-  if (moveHere()) tell('获取当前位置成功', 1500)
-  else tell(noPosition, 3000)
 }
-// The position that was asked for has come.
-addEventListener('storage', ({ key }) => key === 'getLocation' && !running && moveHere())
+/** The tracker has looked where the phone is. What was known before says nothing of that. */
+addEventListener('storage', ({ key }) => {
+  if (key !== 'getLocation' && key !== 'locationLost') return
+  const isFound = key === 'getLocation' && (isAsked || !running) && moveHere()
+  if (isAsked) tell(isFound ? '获取当前位置成功' : noPosition, isFound ? 1500 : 3000)
+  isAsked = false
+})
 
 let latest = 0
 /**
