@@ -335,3 +335,13 @@ for (const { what, as, path, enter, there, send, call, gone } of entries)
     const last = await killApp(next)
     await (gone?.(last) ?? expect(last.getByText(/^你好/)).toBeVisible())
   })
+
+test('a form is kept without its passwords', async ({ page, open }) => {
+  await open('views/cityservice/member/memberinfo/findPassword')
+  await page.getByLabel(/^手机/).fill('13911113333')
+  for (const secret of await page.locator('input[type=password]').all()) await secret.fill('Geheim2027x')
+  await page.evaluate(() => dispatchEvent(new Event('focusout')))
+  const kept = await page.evaluate(() => JSON.stringify([history.state, { ...localStorage }]))
+  expect(kept).toContain('13911113333')
+  expect(kept).not.toContain('Geheim2027x')
+})

@@ -1,5 +1,6 @@
 import { alwaysApi, type PatrolEntry } from '@/api/cityservice/kqalways'
 import { addressAt } from '@/platform/geocoder'
+import { tellFull } from '@/platform/feedback'
 import { journal } from '@/platform/journal'
 import { useUserStore } from '@/store/user'
 import { storage } from '@/platform/storage'
@@ -25,9 +26,17 @@ async function addressOf({ groupId, wanted, longitude, latitude }: Wanted) {
   return { unanswered, told: address ? [{ groupId, [wanted]: address.replaceAll(';', '-') }] : [] }
 }
 
+/** What a full phone doesn't take goes to the server from here, but for addresses to look up. */
+let unkept: { entry: Kept; userId: number }[] = []
+
 /** Whether the server has everything now. */
 async function sendAll(userId: number) {
   const entries = entriesOf(userId)
+  const spare = unkept.filter((one) => one.userId === userId && !('wanted' in one.entry))
+  if (spare.length) {
+    if (!succeeded(await alwaysApi.saveSsjkAll(spare.map(({ entry }) => entry as PatrolEntry)))) return false
+    unkept = unkept.filter((one) => !spare.includes(one))
+  }
   for (;;) {
     const found = await entries.first(batch)
     // The session of somebody else would not do.
@@ -72,7 +81,11 @@ export async function keep(entry: Kept, userId = useUserStore().userId) {
   sendLater()
   await entriesOf(userId)
     .add(entry)
-    .catch((error) => console.error('the phone keeps nothing of the patrol', error))
+    .catch((error) => {
+      console.error('the phone keeps nothing of the patrol', error)
+      unkept.push({ entry, userId: userId! })
+      tellFull()
+    })
 }
 
 addEventListener('online', () => void send())

@@ -14,8 +14,15 @@ export function journal<Entry extends object>(name: string) {
     const opening = indexedDB.open(name)
     opening.onupgradeneeded = () => opening.result.createObjectStore('entries', { keyPath: 'no', autoIncrement: true })
     const database = await answered(opening)
+    const transaction = database.transaction('entries', 'readwrite')
+    // A full phone says so only at the end.
+    const kept = new Promise<void>((resolve, reject) => {
+      transaction.oncomplete = () => resolve()
+      transaction.onabort = () => reject(transaction.error)
+    })
     try {
-      return await answered(work(database.transaction('entries', 'readwrite').objectStore('entries')))
+      const [result] = await Promise.all([answered(work(transaction.objectStore('entries'))), kept])
+      return result
     } finally {
       database.close()
     }

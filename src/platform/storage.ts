@@ -42,6 +42,24 @@ export const storage = {
   },
 }
 
+/** Who has signed out in this window by hand: it lies where the browser's history does, not in the phone's store. */
+export const signedOut = {
+  get user() {
+    try {
+      return sessionStorage.getItem('signedOut') ?? ''
+    } catch {
+      return ''
+    }
+  },
+  set user(user: string) {
+    try {
+      sessionStorage.setItem('signedOut', user)
+    } catch {
+      // closed to us
+    }
+  },
+}
+
 const expiryOf = (key: string) => `${key}__expires`
 
 /** The same store with a lifetime: the bare value lies under its own key, its end beside it. */

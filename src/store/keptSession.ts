@@ -1,4 +1,5 @@
 import type { TokenResponse, UserInfo } from '@/api/auth'
+import { tellFull } from '@/platform/feedback'
 import { expiring, storage } from '@/platform/storage'
 import { readJson } from '@/utils/readJson'
 import { dayText } from '@/utils/time'
@@ -32,7 +33,7 @@ export function keptSession(): TokenResponse | undefined {
 
 export function keepSession({ access_token, refresh_token, user_info }: TokenResponse) {
   if (!isKept(user_info.id)) clearSession()
-  keep('AccessToken', access_token)
+  if (!keep('AccessToken', access_token)) tellFull()
   keep('RefreshToken', refresh_token)
   keep('userId', user_info.id)
   keep('TokenDate', dayText(new Date()))

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import { type AccountRecord, authApi, type TokenResponse, type UserInfo } from '@/api/auth'
 import { memberInfoApi, type MemberRecord } from '@/api/cityservice/memberinfo'
-import { expiring, storage } from '@/platform/storage'
+import { expiring, signedOut, storage } from '@/platform/storage'
 import { readJson } from '@/utils/readJson'
 import { type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
 import { tellRefused } from '@/utils/request/request'
@@ -135,6 +135,8 @@ export const useUserStore = defineStore('user', {
       this.takeNewer()
       const token = this.accessToken
       if (!token && !this.userId) return
+      // What they had open is nobody's to go back to, until they sign in again.
+      signedOut.user = String(this.userId)
       this.forget()
       if (token) await authApi.logout(token)
     },

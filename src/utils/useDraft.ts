@@ -1,10 +1,14 @@
-import { computed, reactive } from 'vue'
+import { computed, ref } from 'vue'
+import { tellFull } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { readJson } from './readJson'
 
 const place = 'chatDrafts'
-const drafts = reactive(readJson<Record<string, string> | null>(storage.get(place)) ?? {})
+const read = () => readJson<Record<string, string> | null>(storage.get(place)) ?? {}
+const drafts = ref(read())
+// Another window writes, and sends, too.
+addEventListener('storage', ({ key }) => key === place && (drafts.value = read()))
 
 /**
  * What the user is writing: it waits until it is sent and the draft emptied, also while the app is closed. `about` tells
@@ -13,11 +17,13 @@ const drafts = reactive(readJson<Record<string, string> | null>(storage.get(plac
 export function useDraft(about: () => string) {
   const key = () => `${useUserStore().userId} ${about()}`
   return computed({
-    get: () => drafts[key()] ?? '',
+    get: () => drafts.value[key()] ?? '',
     set(text) {
-      if (text) drafts[key()] = text
-      else delete drafts[key()]
-      storage.set(place, JSON.stringify(drafts))
+      // Whoever uses the phone next leaves nothing of it.
+      const own = Object.entries(read()).filter(([name]) => name.startsWith(`${useUserStore().userId} `))
+      const { [key()]: _, ...others } = Object.fromEntries(own)
+      drafts.value = text ? { ...others, [key()]: text } : others
+      if (!storage.set(place, JSON.stringify(drafts.value)) && text) tellFull()
     },
   })
 }

@@ -1,4 +1,4 @@
-import { storage } from '../storage'
+import { signedOut, storage } from '../storage'
 import type { Kept } from './typed'
 import { place, storeUnsent } from './unsent'
 
@@ -42,7 +42,7 @@ export const madeBy = () => state()?.user
 export function isOthers() {
   const user = madeBy()
   const now = storage.get('userId')
-  return !!user && user !== now && (!!now || user === storage.get('signedOut'))
+  return !!user && user !== now && (!!now || user === signedOut.user)
 }
 
 const withoutTyped = ({ typed, files, ...entry }: Entry): Entry => entry

@@ -1,6 +1,6 @@
 import { readJson } from '@/utils/readJson'
 import { tellFull } from '../feedback'
-import { storage } from '../storage'
+import { signedOut, storage } from '../storage'
 import type { Entry } from './pageHistory'
 
 /**
@@ -20,7 +20,7 @@ let user = ''
 /** Without an account it could be anybody's: it outlasts a phone that ends the app for its camera, no more. */
 const visit = 10 * 60_000
 
-const owner = () => storage.get('userId') || (storage.get('signedOut') === user ? '' : user)
+const owner = () => storage.get('userId') || (signedOut.user === user ? '' : user)
 
 let letGo: (() => void) | undefined
 addEventListener('pagehide', () => letGo?.())

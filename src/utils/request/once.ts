@@ -33,6 +33,19 @@ function fieldsOf(body: unknown, found = new Map<string, string>()) {
   return found
 }
 
+function idsIn(body: unknown): string[] {
+  const record = typeof body === 'string' && body.startsWith('{') ? readJson(body) : body
+  if (typeof record !== 'object' || record === null) return []
+  const { id } = record as { id?: unknown }
+  return [...(id ? [String(id)] : []), ...Object.values(record).flatMap(idsIn)]
+}
+
+/** While a form is being sent, another call may go out that says nothing of its record. */
+function isAbout(before: object, data: unknown) {
+  const ids = idsIn(data)
+  return !ids.length || idsIn(before).some((id) => ids.includes(id))
+}
+
 /** A form gives an empty value to what the record lacks; others may have filled it in since. */
 const isBlank = (text: string) => /^("")+$/.test(text)
 
@@ -43,7 +56,7 @@ const told = new WeakMap<object, Set<string>>()
 function changes(data: unknown) {
   const { before } = form ?? {}
   const then = fieldsOf(before)
-  if (!before || !then.has('id')) return undefined
+  if (!before || !then.has('id') || !isAbout(before, data)) return undefined
   const changed = told.get(before) ?? new Set()
   told.set(before, changed)
   for (const [name, text] of fieldsOf(data))

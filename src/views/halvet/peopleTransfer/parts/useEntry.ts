@@ -17,5 +17,7 @@ export function useEntry<Entry extends object>(kind: string, person?: ControlPer
   function sent() {
     entry.value = { ...start }
   }
-  return { entry, sent }
+  /** It was sent, and what it says may hold for the next one, as long as the page is open. */
+  const stays = () => void (draft.value = '')
+  return { entry, sent, stays }
 }
