@@ -86,3 +86,15 @@ test('a hazard that is still there at the second look comes before the fire brig
   await follow(brigade, '好邻居超市杨柳店消防隐患排查，已办结')
   await expect(brigade.getByText('已整改')).toBeVisible()
 })
+
+test('the second look of a colleague who is ill is found among the tasks and taken over', async ({ phoneOf }) => {
+  const director = await phoneOf('director')
+  await go(director, '更多应用', '我的待办')
+  await expect(director.getByText('接收时间起')).toBeVisible()
+  await go(director, '我的待办', '同事的待办')
+  await go(director, '柳荫农贸市场消防隐患排查')
+  await press(director, '接办')
+  await press(director, '确认')
+  await director.getByRole('radio', { name: '已整改' }).tap()
+  await expect(director.getByRole('button', { name: '提交' })).toBeVisible()
+})
