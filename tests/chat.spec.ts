@@ -225,6 +225,15 @@ test('what could not be sent stays and is sent again, in its order', async ({ pa
   await expect(page.locator('.chat-sending')).toHaveCount(0)
   await expect(page.getByRole('button', { name: '重发' })).toHaveCount(0)
   await expect(said(page).last()).toContainText('五')
+
+  // Nor does it wait for its chat to be opened once the app has ended.
+  await page.route(/sendchat/, (route) => route.abort())
+  await say(page, '六')
+  await expect(page.getByRole('button', { name: '重发' })).toHaveCount(1)
+  await page.goBack()
+  await page.unroute(/sendchat/)
+  await page.reload()
+  await expect(row(page, '陈建国')).toContainText('六')
 })
 
 test('what was on its way when the app closed is there again: a picture, and no message twice', async ({
@@ -242,7 +251,7 @@ test('what was on its way when the app closed is there again: a picture, and no 
     await route.fetch()
     await route.abort()
   }
-  await page.route('**/sendchat', loseReply, { times: 1 })
+  await page.route(/sendchat/, loseReply, { times: 1 })
   await say(page, '答复丢了')
   await expect(page.locator('.chat-sending')).toHaveCount(0)
   await expect(page.getByRole('button', { name: '重发' })).toHaveCount(0)

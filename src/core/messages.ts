@@ -3,6 +3,7 @@ import { type ImConversation, type ImDelivery, imMsgApi, type ImSession } from '
 import { emit } from '@/platform/events'
 import { setTabBadge } from '@/platform/pages'
 import { createPlayer } from '@/platform/player'
+import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { succeeded } from '@/utils/request'
 import { navTo } from './navigation'
@@ -11,6 +12,9 @@ import { renewIdentity } from './identity'
 import { openPushChannel, type PushMessage } from './pushChannel'
 
 const messagesTab = 1
+
+/** Where the phone keeps what the user has written and the server has not confirmed. */
+export const unsentPlace = 'chatUnsent'
 
 /** The user's conversations in the order in which they show, for the tab's badge and the message centre alike. */
 export const sessions = shallowRef<ImSession[]>([])
@@ -25,7 +29,11 @@ let pushed: ImSession[] = []
 let latest = 0
 
 function show(list: ImSession[]) {
-  sessions.value = list.map((one) => (openChat && sameConversation(one, openChat) ? { ...one, msgNum: 0 } : one))
+  sessions.value = list.map((one) => {
+    if (!openChat || !Number(one.msgNum) || !sameConversation(one, openChat)) return one
+    void marksRead(imMsgApi.read(openChat))
+    return { ...one, msgNum: 0 }
+  })
   setTabBadge(
     messagesTab,
     sessions.value.reduce((sum, { msgNum }) => sum + Number(msgNum ?? 0), 0),
@@ -63,8 +71,7 @@ export const openConversation = ({ receiveType, receiveCode, receiveName }: ImCo
 
 export function enterChat(conversation: ImConversation) {
   openChat = conversation
-  const known = sessions.value.find((one) => sameConversation(one, conversation))
-  if (sessionsState.value !== 'ready' || Number(known?.msgNum)) void marksRead(imMsgApi.read(conversation))
+  if (sessionsState.value !== 'ready') void marksRead(imMsgApi.read(conversation))
   show(sessions.value)
 }
 
@@ -74,16 +81,16 @@ export function leaveChat() {
 }
 
 function receive(info: ImDelivery) {
-  const { imMsgInfo } = info
-  if (openChat && imMsgInfo.msgNum > 0 && sameConversation(imMsgInfo, openChat)) void marksRead(imMsgApi.read(openChat))
-  renewSession(imMsgInfo)
+  renewSession(info.imMsgInfo)
   emit('receiveChat', info)
 }
 
 function onMessage(message: PushMessage) {
   // On another phone of the same user.
   if (message.type === 'read') return void loadSessions()
-  void createPlayer().play('/static/music/news.mp3')
+  // Written on another phone of the same user, it is no news.
+  const isOwn = message.type === 'msg' && String(message.info.imMsgSend?.sendUserId) === String(useUserStore().userId)
+  if (!isOwn) void createPlayer().play('/static/music/news.mp3')
   if (message.type === 'msg') receive(message.info)
   else if (message.type === 'smrz') void renewIdentity()
 }
@@ -98,6 +105,8 @@ export function followMessages() {
     void loadSessions()
     emit('missedChats')
     emit('connected')
+    // What was written before the app closed goes out also if nobody opens its chat.
+    if (storage.get(unsentPlace)) void import('./outgoing')
     // The verification may have been decided while nobody listened.
     if (!useUserStore().permissions.DXROLE_REALNAME) void renewIdentity()
   })

@@ -66,14 +66,14 @@ const complete = (content: Content) => ({
   ...content,
 })
 
-/** Puts a copy into a user's conversation, which is there from then on. Who has written has read what came before. */
+/** Puts a copy into a user's conversation, which is there from then on. */
 function lay(server: Server, userId: number, conversation: ImConversation, content: ReturnType<typeof complete>) {
   const { receiveType, receiveCode } = conversation
   const message = messagesOf(server).add({ ...content, receiveType, receiveCode, userId })
   const session =
     sessionOf(server, userId, conversation) ??
     sessionsOf(server).add({ ...conversation, userId, msgNum: 0, msgIstop: 0 })
-  const msgNum = content.sendUserId === userId ? 0 : session.msgNum + 1
+  const msgNum = session.msgNum + Number(content.sendUserId !== userId)
   return deliveryOf(Object.assign(session, previewOf(message), { msgNum }), message)
 }
 

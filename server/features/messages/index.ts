@@ -87,7 +87,8 @@ export default (server: Server) => {
     if (!members.every(({ userId }) => server.accounts.isInUse(userId))) throw refuse('对方已注销账号，收不到消息')
     const content = { msgType, msgContent, msgParameter: file ? JSON.stringify(file) : null }
     const copies = write(server, user, { receiveType, receiveCode }, content)
-    for (const { userId, info } of copies) if (userId !== user.userId) server.push(userId, { type: 'msg', info })
+    // The writer's other phones show it, too.
+    for (const { userId, info } of copies) server.push(userId, { type: 'msg', info })
     return copies.find(({ userId }) => userId === user.userId)!.info
   })
 
@@ -114,7 +115,7 @@ export default (server: Server) => {
       copy.msgState = '0'
       const session = renewPreview(copy.userId, copy)
       // Comes as the same message once more: it gives way wherever it shows.
-      if (copy.userId !== user.userId) server.push(copy.userId, { type: 'msg', info: deliveryOf(session, copy) })
+      server.push(copy.userId, { type: 'msg', info: deliveryOf(session, copy) })
     }
   }
 

@@ -39,6 +39,12 @@ test('nobody else reads, answers or removes what two people write', async () => 
   expect((await read('worker', chat))[0]).toMatchObject({ msgContent: '您好', msgState: '1' })
 })
 
+test('who answers without having read what came meanwhile still has it unread', async () => {
+  await call('worker', 'POST immsg/sendchat', { ...chat, msgType: '文本', msgContent: '水管爆了' })
+  const { data } = await call<ImSession[]>('worker', 'GET immsg/mymsglist')
+  expect(data.find(({ receiveCode }) => receiveCode === chat.receiveCode)).toMatchObject({ msgNum: 1 })
+})
+
 test.each([
   ['a card', { msgType: '审批信息', msgContent: '您的申请已通过' }],
   ['a file that was never stored', { msgType: '文件', msgContent: '/admin/sys-file/velmora/x.pdf' }],

@@ -5,7 +5,7 @@ import { userOf } from '../../city/people'
 import type { Server } from '../../core/server'
 import { daysFrom } from '../../core/time'
 import { groupsOf } from './conversations'
-import { sessionsOf, write } from './deliver'
+import { sessionOf, sessionsOf, write } from './deliver'
 
 type Key = Pick<ImConversation, 'receiveType' | 'receiveCode'>
 type Line = [sender: string, text: string | { picture: string }, time: string]
@@ -81,6 +81,7 @@ export default (server: Server) => {
     for (const [sender, text, sendTime] of lines) {
       const conversation = { receiveType, receiveCode: ids.get(String(receiveCode)) ?? receiveCode }
       write(server, server.accounts.find(userOf(sender))!, conversation, { ...contentOf(text), sendTime })
+      sessionOf(server, userOf(sender), conversation)!.msgNum = 0
     }
   for (const session of sessionsOf(server).rows) if (session.receiveType === '部门群聊') session.msgIstop = 1
 }

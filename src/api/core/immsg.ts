@@ -1,4 +1,5 @@
 import { get } from '@/config'
+import { toQuery } from '@/utils/query'
 import { path, request, type RequestOptions } from '@/utils/request'
 
 type Id = string | number
@@ -77,11 +78,12 @@ export const imMsgApi = {
       { receiveType, receiveCode },
       quiet,
     ),
-  /** The newest first, before `maxId` if given. Asking for the newest page marks the conversation as read. */
+  /** The newest first, before `maxId` if given. */
   myMsgInfoList: ({ receiveType, receiveCode }: ImConversation, maxId?: Id) =>
     request.list<ImMessage>('core/immsg/mymsginfolist', { receiveType, receiveCode, maxId }, quiet),
-  /** Who says the same twice means it: the chat itself looks whether a message has arrived. */
-  send: (message: NewMessage) => request.post<ImDelivery>('core/immsg/sendchat', message, { once: false }),
+  /** Who says the same twice means it: what is sent again by itself has a key of its own. */
+  send: (message: NewMessage, saveKey?: string) =>
+    request.post<ImDelivery>(`core/immsg/sendchat?${toQuery({ saveKey })}`, message, { once: !saveKey }),
   /** Each time of what has come since. */
   read: (conversation: ImConversation) => request.post('core/immsg/readmsg', conversation, { ...quiet, once: false }),
   /** Takes away the user's own copy. `pid`: the message that is the newest from then on, 0 without one; else -1. */

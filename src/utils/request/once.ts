@@ -8,7 +8,7 @@ type Save = Pick<RequestOptions, 'once' | 'header'> & { method: string; url: str
 /** What is being sent as one: a second try repeats all its calls, those too that were answered the first time. */
 let form: { keys: Record<string, string>; said: string[]; before?: object } | undefined
 
-const newKey = () => Date.now().toString(36) + Math.random().toString(36).slice(2)
+export const newKey = () => Date.now().toString(36) + Math.random().toString(36).slice(2)
 const textOf = (value: unknown) => JSON.stringify(value ?? '')
 
 /** Tells texts apart. They may hold a password, and this lies in the browser's history. */

@@ -1,7 +1,5 @@
 import { ref, watch } from 'vue'
 import { type ImConversation, type ImMessage, imMsgApi, type NewMessage } from '@/api/core/immsg'
-import { compareIds, sameConversation } from '@/core/conversations'
-import { renewSession } from '@/core/messages'
 import { emit, on } from '@/platform/events'
 import { showModal, showToast } from '@/platform/feedback'
 import { dropKeptFile, findKeptFile, keepFile } from '@/platform/keptFiles'
@@ -10,7 +8,10 @@ import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { readJson } from '@/utils/readJson'
 import { type RequestFailure, refusalOf, succeeded } from '@/utils/request'
+import { newKey } from '@/utils/request/once'
 import { fileAddress, uploadFile } from '@/utils/uploadFile'
+import { compareIds, sameConversation } from './conversations'
+import { renewSession, unsentPlace } from './messages'
 
 type MessageId = ImMessage['id']
 
@@ -18,6 +19,8 @@ type MessageId = ImMessage['id']
 export interface Outgoing extends NewMessage {
   id: number
   userId: number | undefined
+  /** Sent again, also by another window that found it here, it is still one message. */
+  saveKey?: string
   /** Until the server has it. */
   picture?: File
   /** Where the phone keeps the picture; empty when it has no room for it. */
@@ -33,12 +36,13 @@ export interface Outgoing extends NewMessage {
   refused?: boolean
 }
 
-const place = 'chatUnsent'
 /** Outlasts the page and the app: who comes back to the chat still finds what did not get through. */
-const outgoing = ref((readJson<Outgoing[] | null>(storage.get(place)) ?? []).map((one) => ({ ...one, failed: true })))
+const outgoing = ref(
+  (readJson<Outgoing[] | null>(storage.get(unsentPlace)) ?? []).map((one) => ({ ...one, failed: true })),
+)
 watch(
   () => JSON.stringify(outgoing.value.map(({ picture, preview, ...message }) => message)),
-  (unsent) => storage.set(place, unsent),
+  (unsent) => (unsent === '[]' ? storage.remove(unsentPlace) : storage.set(unsentPlace, unsent)),
 )
 
 let lastId = Math.max(0, ...outgoing.value.map(({ id }) => id))
@@ -133,9 +137,9 @@ async function deliver(message: Outgoing) {
   if (isOwn(message) && isPicture(message) && !message.msgContent) await store(message)
   // Its turn has come after the session ended: it waits for its user.
   if (!isOwn(message)) return void (message.failed = true)
-  const { receiveType, receiveCode, msgType, msgContent, msgParameter } = message
+  const { receiveType, receiveCode, msgType, msgContent, msgParameter, saveKey } = message
   message.after ??= newest
-  const reply = await imMsgApi.send({ receiveType, receiveCode, msgType, msgContent, msgParameter })
+  const reply = await imMsgApi.send({ receiveType, receiveCode, msgType, msgContent, msgParameter }, saveKey)
   if (!succeeded(reply)) {
     message.failed = message.refused = true
     return showToast(refusalOf(reply))
@@ -181,7 +185,8 @@ function add(
 ) {
   const { userId } = useUserStore()
   const preview = picture && URL.createObjectURL(picture)
-  const message = { receiveType, receiveCode, ...content, id: ++lastId, userId, picture, preview, failed: false }
+  const own = { id: ++lastId, userId, saveKey: newKey(), picture, preview, failed: false }
+  const message = { receiveType, receiveCode, ...content, ...own }
   outgoing.value.push(message)
   const added = outgoing.value.at(-1)!
   if (picture) void keepPicture(added)
