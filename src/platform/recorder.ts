@@ -18,6 +18,9 @@ declare module './phone' {
   }
 }
 
+/** After a new release these files are gone, as pages are; workers don't tell of it by themselves. */
+const tellMissing = () => dispatchEvent(new Event('vite:preloadError'))
+
 const silence = (sound: MediaStream) => sound.getTracks().forEach((track) => track.stop())
 
 /** Fails when there is no microphone or the user refuses it. */
@@ -33,6 +36,7 @@ export async function openRecorder(maxSeconds: number): Promise<Recorder> {
   } catch (error) {
     silence(sound)
     void context.close()
+    tellMissing()
     throw error
   }
 }
@@ -60,7 +64,10 @@ function recorderOf(sound: MediaStream, context: AudioContext, maxSeconds: numbe
   }
 
   const file = new Promise<File>((resolve, reject) => {
-    encoder.onerror = reject
+    encoder.onerror = (error) => {
+      tellMissing()
+      reject(error)
+    }
     encoder.onmessage = ({ data }: MessageEvent<Blob>) => resolve(new File([data], 'voice.mp3', { type: data.type }))
   }).finally(() => {
     stop()
