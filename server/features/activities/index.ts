@@ -2,7 +2,6 @@ import type { Enrolment } from '../../../src/api/civora/dxdoingstyenroll'
 import type { ActivityNote } from '../../../src/api/civora/dxdoingstynotes'
 import type { ActivityType } from '../../../src/api/civora/dxdoingstytype'
 import { isWithin } from '../../city/departments'
-import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
@@ -12,12 +11,11 @@ import { activities, classes, enrolments, notes, type PlacedActivity, types } fr
 /** Activities of the communities, who takes part and what they write of them. */
 export default (server: Server) => {
   const folder = 'views/civora/doings'
-  // Both lead to the same activities: by what one likes, or those of one's own area with the room they have.
-  const works = (user: Account) => server.can(user, 'DXROLE_WORK')
-  server.menu('社区生活', [['社区活动', 'calendar', 'orange', `${folder}/typeIndex`, 'signedIn']], {
-    when: (user) => !works(user),
+  server.menu('社区生活', [['社区活动', 'calendar', 'orange', `${folder}/typeIndex`, 'signedIn']])
+  // Those of one's own area, with the room they have, for whoever works where there are some.
+  server.menu('社区生活', [['活动报名', 'calendar', 'blue', `${folder}/enrollIndex`, 'signedIn']], {
+    when: (user) => server.can(user, 'DXROLE_WORK') && main.rows.some(({ deptId }) => isWithin(user.deptId, deptId)),
   })
-  server.menu('社区生活', [['活动报名', 'calendar', 'blue', `${folder}/enrollIndex`, 'signedIn']], { when: works })
   server.menu('社区生活', [['我的活动', 'calendar', 'green', `${folder}/myIndex`, 'signedIn']])
   server.dict('hdlxty', classes)
   server.dict('doings_class', classes)

@@ -30,6 +30,7 @@ export interface ControlPerson {
   sqUserId?: Id | null
   xsqBmId?: Id
   jdBmId?: Id
+  sqBmId?: Id
   /** From when, until when, and the last nucleic-acid result. */
   stateJson?: Partial<Record<'gl_kssj' | 'gl_jssj' | 'hsjcap', { value?: string | null }>> | null
 }

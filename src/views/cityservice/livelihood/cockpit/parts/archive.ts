@@ -14,7 +14,6 @@ export const archiveList = (
 ): RecordList<ProblemArchive> => ({
   call,
   parameters: given(usePage().query, 'deptId'),
-  reloadOn: [],
   card: {
     title: 'clwt',
     lines: [
