@@ -9,7 +9,9 @@ type Save = Pick<RequestOptions, 'once' | 'header'> & { method: string; url: str
 let form: { keys: Record<string, string>; said: string[]; before?: object } | undefined
 
 export const newKey = () => Date.now().toString(36) + Math.random().toString(36).slice(2)
-const textOf = (value: unknown) => JSON.stringify(value ?? '')
+/** Servers tell the same number now as a number, now as a text. */
+const textOf = (value: unknown) =>
+  JSON.stringify(value ?? '', (_, part) => (typeof part === 'number' ? String(part) : part))
 
 /** Tells texts apart. They may hold a password, and this lies in the browser's history. */
 function digest(text: string) {
