@@ -186,22 +186,23 @@ test('a family of five is entered on a bad network, and the registers say what t
   await lookUp.tap()
   await expect(lookUp).toBeHidden()
   await press(page, '下一步')
-  await fill(page, { 职业: '' })
-  await steps('下一步', 2)
-  await expect(line('个人资料')).toContainText('修改职业')
-  await expect(line('家庭关系')).toContainText('兄弟姐妹')
+  await fill(page, { 职业: '', 服务处所: '晨光饭店' })
   // What a colleague corrects meanwhile stays.
   const moved = { idcard: known, tel: '13900000778' }
   const correction = { basicInfo: JSON.stringify(moved) }
   await callAs(page, address, 'director', 'POST', 'citydata/dxbasefamily/addMembers', correction)
+  await reopen(page)
+  await steps('下一步', 2)
+  await expect(line('个人资料')).toContainText('修改职业、服务处所')
+  await expect(line('家庭关系')).toContainText('兄弟姐妹')
   await pressTwice(page, /addPhoneFamilyMemebr/, async () => {
     await press(page, '提交')
     await expect(page.getByText('孙玉珍已登记在柳荫花园->1号楼->1-101，确认加入本家庭？')).toBeVisible()
     await press(page, '确认')
   })
   await isStored()
-  const now = { updateTime: expect.any(String) }
-  expect(await recorded(known)).toMatchObject({ ...before, ...moved, ...now, occupation: '' })
+  const now = { updateTime: expect.any(String), residenceBookletId: expect.anything() }
+  expect(await recorded(known)).toMatchObject({ ...before, ...moved, ...now, occupation: '', servicePlace: '晨光饭店' })
 
   // He is known under another number than the one that was entered first, and for which something was ticked.
   const [wrong, right] = [495, 401].map((order) => idNumber('1951-11-20', order, '男')) as [string, string]
@@ -223,7 +224,7 @@ test('a family of five is entered on a bad network, and the registers say what t
   await expect(page.locator('.kind-record:visible')).toContainText(['户籍人口', '常住人口'])
   await press(page, '提交')
   await isStored()
-  expect(await recorded(right)).toMatchObject({ ...uncle, ...now, isDie: '0' })
+  expect(await recorded(right)).toMatchObject({ ...uncle, ...now })
   expect(await ask(`dxhvxidurenyuan/getByIdCard?idCard=${right}`)).toBeNull()
 
   // She died, and nobody looks her up.

@@ -17,7 +17,10 @@ test.each([
   const props = { prop: 'helpers', label: '帮扶人信息', who: '帮扶人', lenient: one.lenient, value: model.helpers }
   const page = mount(
     defineComponent(() => () => h(VForm, { ref: form, model }, () => h(VContacts as Component, props))),
-    { attachTo: document.body, global: { provide: { [pageKey as symbol]: { hooks: { back: new Set() } } } } },
+    {
+      attachTo: document.body,
+      global: { provide: { [pageKey as symbol]: { hooks: { back: new Set() }, typed: [] } } },
+    },
   )
   // Nobody has opened the sheet since the app started.
   expect(form.value!.check()?.errorMessage).toBe(one.fault)

@@ -53,10 +53,15 @@ export function begin(forms: Typed[]) {
 }
 
 /** What the user has changed, unless it says again what was loaded. */
-function changed({ record, before, begun, kept }: Typed): Changes {
+function changed({ record, before, loaded: first, begun, kept }: Typed): Changes {
   if (!record) return kept?.fields ?? []
   const loaded = before?.()
-  const paths = [...(kept?.fields.map(([path]) => path) ?? []), ...(begun ? differences(record, begun) : [])]
+  const paths = [
+    ...(kept?.fields.map(([path]) => path) ?? []),
+    ...(begun ? differences(record, begun) : []),
+    // Emptied where somebody was found since, a field says again what it began with.
+    ...(loaded && first ? differences(loaded, first) : []),
+  ]
   return [...new Map(paths.map((path) => [path.join('.'), path])).values()]
     .filter((path) => !loaded || !isSame(at(record, path), at(loaded, path)))
     .map((path) => [path, at(record, path)])
