@@ -9,13 +9,14 @@ import { tell } from '../messages/tell'
 import { type LogRow, sampleAssessment, sampleLog, samples } from './samples'
 
 const base = 'core/dxtask'
-const isIn = (ids: unknown, { userId }: Account) =>
+type Person = Pick<Account, 'userId'>
+const isIn = (ids: unknown, { userId }: Person) =>
   String(ids ?? '')
     .split(',')
     .includes(String(userId))
 const follows = (task: WorkTask, user: Account) => isIn(task.createUserId, user) || isIn(task.copyUserId, user)
-const leads = (task: WorkTask, user: Account) => isIn(task.leaderUserId, user)
-const works = (task: WorkTask, user: Account) => leads(task, user) || isIn(task.canyurenUserId, user)
+const leads = (task: WorkTask, user: Person) => isIn(task.leaderUserId, user)
+const works = (task: WorkTask, user: Person) => leads(task, user) || isIn(task.canyurenUserId, user)
 
 const open = ['待处理', '处理中']
 const given = [
@@ -65,6 +66,8 @@ export default (server: Server) => {
       const { taskStartTime: start, taskEndTime: end } = task
       if (start && end && end < start) throw refuse('结束时间不能早于开始时间')
       tellAll(workers(task), task, user, '请办理')
+      const copied = String(task.copyUserId ?? '').split(',')
+      tellAll(copied.filter((id) => !works(task, { userId: Number(id) })).join(), task, user, '抄送给您')
     },
     filters: {
       searchTaskState: (task, tab, user) => !!user && (tabs[tab]?.(task, user) ?? true),
@@ -146,9 +149,11 @@ export default (server: Server) => {
         [`${before.taskProgress}%`, `${task.taskProgress}%`],
       ].flatMap(([from, to]) => (from === to ? [] : `${from} → ${to}`))
       record(call, task, [name, ...changes].join(' '), body.keyWord)
-      const news = `${name}，${body.keyWord}`
+      const isReport = path === 'jindu' && task.taskState !== '待考核'
+      const isReturned = isReport && before.taskState === '待考核'
+      const news = `${isReturned ? '需要继续办理' : name}，${body.keyWord}`
       // That it goes on is no news; without progress, a report has something to say, such as a wish for more time.
-      const isOnlyProgress = path === 'jindu' && task.taskState !== '待考核'
+      const isOnlyProgress = isReport && !isReturned
       if (!isOnlyProgress) tellAll(whoseTurn(task), task, call.user, news)
       else if (!changes.length) tellAll(followers(task), task, call.user, news)
       if (task.leaderUserId === before.leaderUserId) return

@@ -76,6 +76,22 @@ it('tells each whose turn it is, and its records say what has changed', async ()
   )
 })
 
+it('tells who is copied into it, and its workers when the assessor hands it back', async () => {
+  const { server, fetch } = buildServer([tasks])
+  const call = callsTo<WorkTask>(() => fetch, base)
+  const [worker, director] = ['worker', 'director'].map(userOf)
+  await call('official', 'POST ', { taskName: '查井盖', leaderUserId: worker, copyUserId: `${worker},${director}` })
+  await call('official', 'PUT /jindu', { id: 3, taskProgress: 50, keyWord: '码头还没有巡查' })
+  expect(messagesOf(server).rows.map(({ userId, msgContent }) => [userId, msgContent.split('：')[1]])).toEqual(
+    expect.arrayContaining([
+      [worker, '请办理'],
+      [director, '抄送给您'],
+      [userOf('police'), '需要继续办理，码头还没有巡查'],
+    ]),
+  )
+  expect(messagesOf(server).rows.filter(({ msgContent }) => msgContent.includes('抄送'))).toHaveLength(1)
+})
+
 it('is assessed by an administrator where all who follow it have closed their accounts', async () => {
   const { server, fetch } = buildServer([tasks])
   const assess = () =>

@@ -46,17 +46,10 @@ const consultation = (page: 'detail' | 'lawconsuledetail', link: string): Card =
   },
 })
 
-function openNotary({ msgParameter }: ImMessage) {
-  const { id, applyState } = readJson<{ id: number; applyState: number | string } | null>(msgParameter) ?? {}
-  const folder = 'views/cityservice/legalservice/gongzhengfuwu'
-  const state = Number(applyState)
-  if (!id) return
-  if (state === 8) navTo(`${folder}/yuyueshenqing`, { id, applyState })
-  else
-    navTo(`${folder}/${[1, 2, 3].includes(state) ? 'gongzhengfuwuxq' : 'gongzhengfuwuSubmitState'}`, {
-      pagetype: 2,
-      id,
-    })
+async function openNotary({ msgParameter }: ImMessage) {
+  const told = readJson<{ id: number; applyState: number } | null>(msgParameter)
+  const { openNotice } = await import('@/views/cityservice/legalservice/gongzhengfuwu/parts/application')
+  if (told?.id) await openNotice(told)
 }
 
 /** By the kind of message. */

@@ -4,6 +4,7 @@ import type { FormLine } from '@/components/form/rows'
 import { states } from '@/components/page/states'
 import { navTo } from '@/core/navigation'
 import { useUserStore } from '@/store/user'
+import { type ApiResponse, succeeded } from '@/utils/request'
 import { dayText } from '@/utils/time'
 
 export const folder = 'views/cityservice/legalservice/gongzhengfuwu'
@@ -35,6 +36,12 @@ export function openApplication({ id, applyState }: Pick<Application, 'id' | 'ap
       id,
       pagetype: 2,
     })
+}
+
+/** From a message, which may be older than the state that it tells of. */
+export async function openNotice(told: Pick<Application, 'id' | 'applyState'>) {
+  const reply = await notaryApi.getObj(told.id).catch(() => undefined)
+  openApplication((succeeded(reply) && reply?.data) || told)
 }
 
 const about = '(对所申请的公证事项涉及情况需要详细说明)'
@@ -77,9 +84,14 @@ export async function applicant(): Promise<Partial<Application>> {
   }
 }
 
-/** The office's word on why it refused or returned an application. */
-export async function reasonOf({ id, applyState }: Application) {
-  const ask = { 2: notaryApi.getjujueyuanyin, 5: notaryApi.getyuyuereason }[Number(applyState)]
+export type Answered = Application & { reason?: string }
+
+/** With the office's word on why it refused or returned the application, also while that is being put right. */
+export async function load({ id = '' }: Record<string, string | undefined>): Promise<ApiResponse<Answered>> {
+  const reply = await notaryApi.getObj(id)
+  if (!succeeded(reply) || !reply.data) return reply
+  const { getjujueyuanyin, getyuyuereason } = notaryApi
+  const ask = { 2: getjujueyuanyin, 5: getyuyuereason, 8: getyuyuereason }[Number(reply.data.applyState)]
   const reasons = await ask?.(id).catch(() => undefined)
-  return reasons?.[0] ?? ''
+  return { ...reply, data: { ...reply.data, reason: reasons?.[0] ?? '' } }
 }
