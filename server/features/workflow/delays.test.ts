@@ -67,17 +67,11 @@ it.each(['now', 'by a release whose requests did not know their decision'])(
   async (begun) => {
     const stream = hold('流程')
     const { data } = await call('worker', `POST ${base}`, { ...request, streamId: stream.id })
-    const pass = async (name: string, body: object) => {
-      const { id } = server
-        .table('core/workflowywstream')
-        .rows.find(({ ywId, jsTime }) => ywId === data!.id && !jsTime)!
-      return call(name, 'POST core/workflowywmain/nextstream', { id, ...body })
-    }
+    expect((await call('worker', `POST ${base}`, { ...request, streamId: stream.id })).msg).toBe('延时申请待审核中')
     if (begun !== 'now') delete server.table<{ decisionId?: number }>(base).rows[0]!.decisionId
-    const selectUserList = String(account('director').userId)
-    await pass('worker', { nextInfo: [{ task: { taskId: 'decide' }, selectUserList }] })
+    const { id } = server.table('core/workflowywstream').rows.find(({ ywId, jsTime }) => ywId === data!.id && !jsTime)!
     expect(stream.dqTime).toBe('2027-01-01 12:00:00')
-    await pass('director', { handleResult: '1' })
+    await call('director', 'POST core/workflowywmain/nextstream', { id, handleResult: '1' })
     expect(stream.dqTime).toBe('2027-01-03 12:00:00')
   },
 )

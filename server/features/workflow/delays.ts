@@ -39,16 +39,14 @@ export function delays(server: Server) {
       .toSorted((one, other) => nearness(other) - nearness(one))
   }
 
-  const decide = (delay: KeptDelay, user: Account) =>
-    begin(server, workflowOf(server, { code: decisions }), user, delay)
-
   /** Nobody is asked who decides: the request goes to the nearest colleague. */
   function askNearest(delay: KeptDelay, user: Account) {
-    const { id } = decide(delay, user).stream
+    const { id } = begin(server, workflowOf(server, { code: decisions }), user, delay).stream
     const [next] = nextSteps(server, user, id)
     const choice = { task: { taskId: next!.TaskId, taskName: '' }, selectUserList: String(next!.UserList?.[0]?.userId) }
     const nextInfo = [{ ...choice, UserList: [], moreTimeLimit: [], dqTime: '' }]
     telling(server, () => passOn(server, user, { id, nextInfo }))
+    return delay.decisionId
   }
 
   /** A decision names its request until that knows it; some were kept before requests did. */
@@ -74,7 +72,7 @@ export function delays(server: Server) {
       day,
       delayDuration: day! * 24,
       delayReason: delayReason.slice(0, 2000),
-      auditStatus: { 直接: '已审核', 流程: '不审核' }[step.delayMode ?? ''] ?? '待审核',
+      auditStatus: step.delayMode === '直接' ? '已审核' : '待审核',
       createUserId: user.userId,
       createTime: now(),
     })
@@ -82,9 +80,8 @@ export function delays(server: Server) {
       extend(delay)
       return null
     }
-    if (step.delayMode === '流程') return { id: decide(delay, user).main.id }
-    askNearest(delay, user)
-    return null
+    const id = askNearest(delay, user)
+    return step.delayMode === '流程' ? { id } : null
   })
 
   workflow<KeptDelay>(server, {
