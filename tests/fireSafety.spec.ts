@@ -5,10 +5,11 @@ import { expect, test } from './support/test'
 const about = (page: Page, name: string) => cards(page).filter({ hasText: name }).first()
 
 /** Sends a step on to whoever is chosen, or with a decision. */
-async function pass(page: Page, button: string, choice?: string | RegExp) {
+async function pass(page: Page, button: string, choice?: string | RegExp, opinion = '') {
   await press(page, button)
   const sheet = page.locator('.next-dialog:visible')
   if (choice) await sheet.getByText(choice).tap()
+  if (opinion) await sheet.getByLabel('签批意见').fill(opinion)
   await sheet.locator('.next-dialog-send').tap()
   await expect(sheet).toHaveCount(0)
 }
@@ -34,7 +35,7 @@ test('a unit that is handed over can no longer be changed, until the fire brigad
 
   const brigade = await phoneOf('official')
   await follow(brigade, '柳荫农贸市场移交消防大队，请办理“消防大队接收”')
-  await pass(brigade, '提交', '不同意')
+  await pass(brigade, '提交', '不同意', '不在管辖范围')
 
   await reopen(police)
   await follow(police, '柳荫农贸市场移交消防大队，已办结：【不同意】')

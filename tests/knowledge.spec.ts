@@ -25,7 +25,18 @@ test('an entry is found by a word, by its category and through the contents', as
   await expect(told(page)).toHaveText('该标题无内容')
   await contents()
   await choose('居住证怎么办')
-  await expect(page.getByText('请带身份证、租房合同和一张近期照片')).toBeVisible()
+  const answer = page.getByText('请带身份证、租房合同和一张近期照片')
+  await expect(answer).toBeVisible()
+  // "确认" opens what is marked, also an entry, or a heading to which one has gone back.
+  await page.goBack()
+  await contents()
+  await shown(page, '确认').tap()
+  await expect(answer).toBeVisible()
+  await page.goBack()
+  await contents()
+  await page.getByRole('tab', { name: '户籍和证件' }).tap()
+  await shown(page, '确认').tap()
+  await expect(told(page)).toHaveText('该标题无内容')
 })
 
 test('a handbook is read from its contents; what is for staff stays closed to residents', async ({

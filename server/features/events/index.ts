@@ -70,6 +70,7 @@ export default (server: Server) => {
       ['有事您说', 'message', 'orange', report('event_xxysm'), 'signedIn'],
       ['便民热线', 'phone', 'pink', report('event_bmrx'), 'signedIn'],
       ['代表建议', 'award', 'gold', report('event_renda'), 'signedIn'],
+      ['百姓说事', 'message', 'red', report('event_bxsm'), 'signedIn'],
       ['困难诉求', 'company', 'blue', report('event_gslknsq'), 'signedIn'],
       ['政法监督', 'complaint', 'purple', `${pages}/jdjb/index`, 'signedIn'],
       ['监督保障', 'safety', 'teal', `${pages}/jdbz/index`, 'signedIn'],
@@ -86,6 +87,9 @@ export default (server: Server) => {
     ],
     { staff: true, ...here },
   )
+  const mediated = `${pages}/eventinfo/event-form/form?workflowCode=event_sftj&viewMode=false` as const
+  const isMediator = ({ roles }: Account) => roles.includes('ROLE_MEDIATOR')
+  server.menu('日常工作', [['调解录入', 'edit', 'teal', mediated]], { staff: true, when: isMediator, ...here })
   server.menu(
     '诉求反映',
     [

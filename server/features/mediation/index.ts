@@ -153,6 +153,9 @@ export default (server: Server) => {
     shows: (row, user) => (!user || knowsAll(row, user) ? row : forParty(row, user)),
     like: ['disputeDescribe', 'mediatorName', 'mediationOrganizationName'],
     filters: {
+      // Also where the resident was quicker, the outcome is still to be recorded.
+      state: (row, state, user) =>
+        String(row.state) === state || (state === '2' && !!user && Number(row.state) > 3 && owesOutcome(row, user)),
       // With state 2 mediators ask for the cases assigned to them.
       createUserId: (row, id, user, { state }) =>
         String(state) === '2'

@@ -45,7 +45,7 @@ it.each([
   const decide = async (name: string) => {
     const { data } = await call<{ records: KeptStream[] }>(name, 'GET core/workflowywstream/myprocessingworkflow')
     const { id } = data.records.find(({ wfCode }) => wfCode === 'workflow_delay') ?? {}
-    return call(name, 'POST core/workflowywmain/nextstream', { id, handleResult })
+    return call(name, 'POST core/workflowywmain/nextstream', { id, handleResult, pzText: '请按期完成' })
   }
   for (const name of ['worker', 'official']) expect((await decide(name)).code).toBe(1)
   // Whoever decides may see what it is about.

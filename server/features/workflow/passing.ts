@@ -71,6 +71,7 @@ export function passOn(server: Server, user: Account, body: Partial<NextRequest>
   const { stream, main, definition, step } = held(server, body.id, user)
   const result = decisionOf(step, body.handleResult)
   if (step.handleResult && !result) throw refuse('请选择办理结果')
+  if (result === '不同意' && step.TextSwitch !== 'noShow' && !body.pzText?.trim()) throw refuse('请说明不同意的原因')
   const annexes = [readJson<SysFile[]>(body.pzFj) ?? []].flat()
   if (!annexes.every(({ url }) => server.files.isStored(url))) throw refuse('文件不存在，请重新上传')
   const chosen = nextSteps(server, user, body.id, body.nextTaskId, body.handleResult).map(
@@ -99,8 +100,12 @@ export function passOn(server: Server, user: Account, body: Partial<NextRequest>
   // Whoever reads the progress learns the decision too.
   const opinion = [result && `【${result}】`, body.pzText].filter(Boolean).join('')
   close(stream, { taskPz: opinion, taskFj: JSON.stringify(annexes), result })
+  // What somebody says who hands it on by a button of its own is for whoever gets it.
+  const buttons = [...(step.buttonConfig ?? []), ...(definition.buttons?.[stream.taskId] ?? [])]
+  const by = body.nextTaskId && body.pzText && buttons.find(({ taskId }) => taskId === body.nextTaskId)
+  const retreatInfo = by ? `${by.buttonName}：${body.pzText}` : null
   const opened = chosen.flatMap(({ TaskId, handlers, dqTime }) =>
-    handlers.map((handler) => openStep(server, main, TaskId, handler, { pid: stream.id, dqTime })),
+    handlers.map((handler) => openStep(server, main, TaskId, handler, { pid: stream.id, dqTime, retreatInfo })),
   )
   const over = streamsOf(server, main.id).every(({ jsTime }) => jsTime)
   if (over) Object.assign(main, { ywState: '已办结', bjRyId: user.userId, bjTime: stream.jsTime })

@@ -75,6 +75,10 @@ test('a search by description finds leaves that have a code, and names their pat
   expect(texts()).toEqual(['roadstreet/road', 'fieldoff-road'])
   await tap('street/road')
   expect(picker.emitted('returnData')).toEqual([[[{}, leaf]]])
+  // It is marked now.
+  picker.vm.open()
+  await flushPromises()
+  expect(picker.findComponent({ name: 'cascadePopup' }).props('chosen')).toEqual([provinceData[0], leaf])
 })
 
 test('divisions: only the reply to the last tap counts, and a failed one can be tapped again', async () => {

@@ -26,6 +26,7 @@ interface ActingUser {
   userName?: string
   userJob?: string
   userRole?: number[]
+  userJZ?: never[]
 }
 interface Starter {
   dwId?: number | string

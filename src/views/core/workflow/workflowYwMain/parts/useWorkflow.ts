@@ -14,6 +14,7 @@ import { useTyped } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { readJson, readList } from '@/utils/readJson'
 import { alike, type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
+import { now } from '@/utils/time'
 
 /** All that the forms are given, and what only the page itself needs. */
 export type Work = Omit<SubFormProps, 'config'> & {
@@ -98,6 +99,7 @@ export function useWorkflow() {
         userName: userInfo?.nickname,
         userJob: userInfo?.jobtitle,
         userRole: roles,
+        userJZ: [],
       },
     }
   }
@@ -177,7 +179,9 @@ export function useWorkflow() {
           next.mode = '办理'
           next.dqYwStream = held
           actOn(next, held.taskId)
-          if (!held.cyTime) workflowYwMainApi.readStream(held.id).catch(() => undefined)
+          if (held.cyTime) return
+          workflowYwMainApi.readStream(held.id).catch(() => undefined)
+          for (const stream of [held, ...ywStreamAll]) if (stream.id === held.id) stream.cyTime = now()
         }
       },
     )
