@@ -99,7 +99,7 @@ test(
     await expect(resident.getByText('现场照片')).toBeVisible()
     await resident.getByLabel('评价说明').fill('很快')
     await resident.goBack()
-    await resident.getByRole('dialog').filter({ hasText: '评价还没有提交' }).getByRole('button', { name: '取消' }).tap()
+    await resident.getByRole('dialog').filter({ hasText: '内容还没有提交' }).getByRole('button', { name: '取消' }).tap()
     await press(resident, '提交')
     await expect(told(resident)).toContainText('说明已保存，请再选择星级')
     await resident.getByRole('radio').nth(2).tap()

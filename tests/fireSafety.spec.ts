@@ -9,7 +9,7 @@ async function pass(page: Page, button: string, choice?: string | RegExp, opinio
   await press(page, button)
   const sheet = page.locator('.next-dialog:visible')
   if (choice) await sheet.getByText(choice).tap()
-  if (opinion) await sheet.getByLabel('签批意见').fill(opinion)
+  if (opinion) await sheet.getByPlaceholder('签批意见').fill(opinion)
   await sheet.locator('.next-dialog-send').tap()
   await expect(sheet).toHaveCount(0)
 }

@@ -34,7 +34,7 @@ test('an entry is found by a word, by its category and through the contents', as
   await expect(answer).toBeVisible()
   await page.goBack()
   await contents()
-  await page.getByRole('tab', { name: '户籍和证件' }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '户籍和证件' }).tap()
   await shown(page, '确认').tap()
   await expect(told(page)).toHaveText('该标题无内容')
 })
