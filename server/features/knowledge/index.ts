@@ -4,10 +4,11 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { administered, pageOf } from '../../core/table'
 import { categories, entries, type KeptCategory, type KeptEntry, typeModel } from './entries'
+import { isFor } from './readers'
 
 /** Articles that stay useful, by category and as a table of contents. Some categories are for certain roles. */
 export default (server: Server) => {
-  const { open, accounts } = server
+  const { open } = server
   const model = encodeURIComponent(typeModel)
   // The same entries: residents leaf through them by subject, those at work look them up.
   const works = (user: Account) => server.can(user, 'DXROLE_WORK')
@@ -22,15 +23,8 @@ export default (server: Server) => {
     ...administered,
     rows: categories,
   })
-  const mayRead = (categoryId: unknown, user?: Account) => {
-    const roleIds = kept.find(categoryId)?.roleIds
-    return (
-      !roleIds || (!!user && accounts.rolesOf(user).some(({ roleId }) => roleIds.split(',').includes(String(roleId))))
-    )
-  }
-  const isFor = (entry: KeptEntry, user?: Account) => entry.auditStatus === 1 && mayRead(entry.categoryId, user)
   const table = server.table<KeptEntry>('core/knowledgebase', {
-    see: (entry, user) => isFor(entry, user) || server.can(user, 'DXROLE_ADMIN'),
+    see: (entry, user) => isFor(entry, server, user) || server.can(user, 'DXROLE_ADMIN'),
     ...administered,
     rows: entries(),
   })
@@ -42,7 +36,7 @@ export default (server: Server) => {
         entry.typeModel === typeModel &&
         (!Number(categoryId) || entry.categoryId === Number(categoryId)) &&
         entry.contentText.includes(contentText) &&
-        isFor(entry, user),
+        isFor(entry, server, user),
     )
   }
   function treeOf(found: KeptEntry[]) {
@@ -71,7 +65,7 @@ export default (server: Server) => {
   for (const way of ['getByIdIsPower', 'getByIdNotPower'])
     open.get(`core/knowledgebase/${way}/:id`, ({ params, user }) => {
       const entry = table.find((params as { id: string }).id)
-      if (!entry || !isFor(entry, user)) throw refuse('该内容不存在或不对您开放')
+      if (!entry || !isFor(entry, server, user)) throw refuse('该内容不存在或不对您开放')
       return entry
     })
 

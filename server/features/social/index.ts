@@ -3,8 +3,11 @@ import type { Account } from '../../core/accounts'
 import { handledByItself } from '../../core/byItself'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
+import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
 import { tell } from '../messages/tell'
+import type { KeptEntry } from '../knowledge/entries'
+import { isFor } from '../knowledge/readers'
 import type { Notice } from '../notices'
 import { collecting } from './collecting'
 import { keyOf } from './itemKey'
@@ -44,14 +47,14 @@ export default (server: Server) => {
   collecting(server)
 
   /** What is said about a notice is for its publisher and those who received it, about a knowledge entry for those who may read it. */
-  function mayRead({ infoSourceMain, infoId }: ItemKey, user: Account) {
+  function mayRead({ infoSourceMain, infoId }: ItemKey, user?: Account) {
     if (infoSourceMain === '知识库') {
-      const entries = server.table(itemTables[infoSourceMain]!)
-      const entry = entries.find(infoId)
-      return !!entry && entries.sees(entry, user)
+      const entry = server.table<KeptEntry>(itemTables[infoSourceMain]!).find(infoId)
+      return !!entry && isFor(entry, server, user)
     }
+    if (infoSourceMain !== '通知公告') return true
+    if (!user) return false
     return (
-      infoSourceMain !== '通知公告' ||
       server.table<Notice>(itemTables[infoSourceMain]!).find(infoId)?.createUserId === user.userId ||
       server
         .table<{ xxLyid: number; jsYrid: number }>('core/tzgltzjs')
@@ -98,9 +101,19 @@ export default (server: Server) => {
     (comment) => (comment.checkStatus = '9'),
   )
 
+  function publishedOn(item: Partial<ItemKey>) {
+    const key = keyOf(item)
+    return comments.rows.filter((comment) => comment.checkStatus === '9' && keyOf(comment) === key)
+  }
+  server.open.get('core/servicecomment/page', ({ query, user }) => {
+    if (user) return pageOf(comments.select(query, user), query)
+    return pageOf(
+      publishedOn(query).filter((comment) => mayRead(comment)),
+      query,
+    )
+  })
   server.open.post('core/servicecomment/getBySum', ({ body, user }) => {
-    const key = keyOf(body())
-    const shown = comments.rows.filter((comment) => comment.checkStatus === '9' && keyOf(comment) === key)
+    const shown = publishedOn(body())
     return { sum: shown.length, my: shown.filter(({ userId }) => userId === user?.userId).length }
   })
 }
