@@ -147,10 +147,12 @@ test('no patrol starts without a position or a network', async ({ page, open, si
 })
 
 test('checkpoints are punched where one stands, all of them once a tour', async ({ page, open, signInAs }) => {
-  await page.context().grantPermissions(['geolocation'])
-  await standAt(page, '万和广场', 300)
   await signInAs('official')
   await open('views/cityservice/kqgl/patrolPunch/index')
+  await press(page, '当前位置')
+  await expect(map(page).getByText('获取定位失败')).toBeVisible()
+  await page.context().grantPermissions(['geolocation'])
+  await standAt(page, '万和广场', 300)
   const punch = (name: string) => page.getByRole('button', { name: `打卡 ${name}`, exact: true })
   await expect(punch('市人民政府')).toBeEnabled()
   await expect(punch('万和广场')).toBeDisabled()

@@ -104,6 +104,7 @@ function end() {
   followed = ''
   storage.remove('groupId')
   patrol.set('alwaysEndTime', Date.now())
+  storage.set('alwaysTime', longClockTime(secondsOnPatrol()))
   close(groupId)
   const last = track().at(-1)
   if (last) wantAddress(groupId, 'endAddress', last)

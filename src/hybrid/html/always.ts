@@ -118,7 +118,11 @@ function stop() {
   draw(endFlag)
   ask('qkdsq')
   show(false)
-  setTimeout(() => running || write({ end: clock(patrol.get('alwaysEndTime')) }), 4500)
+  const writeEnd = () => {
+    const [start, end] = [patrol.get('alwaysStartTime'), patrol.get('alwaysEndTime')].map(clock)
+    write({ start, end, time: storage.get('alwaysTime') })
+  }
+  setTimeout(() => running || writeEnd(), 4500)
 }
 
 offer({

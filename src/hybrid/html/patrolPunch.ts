@@ -1,14 +1,15 @@
 import type { PatrolSpot } from '@/api/cityservice/kqpatrolpunch'
+import { noPosition } from '@/core/patrol'
 import { offer, post } from './core/bridge'
 import { createMap, defaultCentre, dot, isPoint, plainPin } from './core/mapKit'
 import type { Point } from '@/utils/coordinates'
-import { mapElement } from './core/page'
+import { mapElement, tell } from './core/page'
 import { readQuery } from './core/query'
 
 /** The checkpoints of a patrol route. The page that shows the map decides what can be punched; this only draws. */
 const { long: lng, lat } = readQuery()
-let here: Point = isPoint({ lng, lat }) ? { lng: lng!, lat: lat! } : defaultCentre()
-const map = createMap(mapElement(), here, 13)
+let here = ([{ lng, lat }] as Partial<Point>[]).find(isPoint)
+const map = createMap(mapElement(), here ?? defaultCentre(), 13)
 
 let spots: PatrolSpot[] = []
 let near: string[] = []
@@ -25,7 +26,7 @@ function draw() {
   map.clear()
   const radius = Math.trunc(Number(chosen?.spotRange))
   if (chosen && radius) map.circle(pointOf(chosen), radius)
-  map.mark(here, dot)
+  if (here) map.mark(here, dot)
   for (const spot of spots) {
     map.mark(pointOf(spot), plainPin, () => post({ action: 'clickPoint', data: { id: spot.id } }))
     map.label(pointOf(spot), spot.spotName, colourOf(spot))
@@ -50,7 +51,7 @@ offer({
     near = nameList?.split(',') ?? []
     draw()
   },
-  returnCurrent: () => map.panTo(here),
+  returnCurrent: () => (here ? map.panTo(here) : tell(noPosition, 3000)),
   labelChange({ successNames }: { successNames: string[] }) {
     if (successNames.length) punched = successNames
     draw()
