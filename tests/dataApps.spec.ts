@@ -177,6 +177,37 @@ test('points of a district, the nearest first, and the same ones on the map', as
   await expect(map.locator('.count b')).toHaveText(String(towns.flatMap(({ villages }) => villages).length))
 })
 
+test('a position that takes long counts once it is there, in the list and on the map', async ({
+  page,
+  open,
+  signInAs,
+}) => {
+  const { lon: longitude, lat: latitude } = positionOf('东岭区')!
+  await page.addInitScript(
+    (place) => {
+      const locate = () => new Promise((resolve) => Object.assign(window, { find: () => resolve(place) }))
+      Object.assign(window, { velmoraPhone: { locate } })
+    },
+    { longitude, latitude },
+  )
+  const find = () => page.evaluate(() => (window as unknown as { find: () => void }).find())
+  await signInAs('staff33')
+  await open('views/core/dataMap/index')
+  await expect(cards(page).first()).toContainText('距此：---')
+  await expect(page.locator('.filter-row button').first()).toHaveText('东岭区')
+  await find()
+  await expect(cards(page).first()).toContainText('km')
+  const ways = await distances(page)
+  expect(ways).toEqual(ways.toSorted((one, other) => one - other))
+
+  await page.getByRole('button', { name: '地图位置' }).tap()
+  const map = page.frameLocator('iframe:visible')
+  await expect(map.locator('.count b')).not.toHaveText('0')
+  await expect(map.getByRole('button', { name: '我的位置' })).toBeHidden()
+  await find()
+  await expect(map.getByRole('button', { name: '我的位置' })).toBeVisible()
+})
+
 test('convenience points are narrowed by kind and text, in the list and on the map', async ({
   page,
   open,
@@ -192,7 +223,18 @@ test('convenience points are narrowed by kind and text, in the list and on the m
   await expect(map.locator('.count')).toHaveText(/共有\d{2,}个点位/)
 
   await open('views/core/dataMap/index')
-  await page.locator('.filter-row button', { hasText: '类型' }).tap()
+  const kind = page.locator('.filter-row button').nth(1)
+  await kind.tap()
+  await page.getByText('其他', { exact: true }).tap()
+  const counted = page.waitForResponse(/merge\/page/)
+  await page.getByRole('option', { name: '全部' }).last().tap()
+  const { data: others } = (await (await counted).json()) as { data: unknown[] }
+  await expect(kind).toHaveText('其他')
+  await page.getByRole('button', { name: '地图位置' }).tap()
+  await expect(map.locator('.count b')).toHaveText(String(others.length))
+  await back(page)
+
+  await kind.tap()
   await page.getByText('生活', { exact: true }).tap()
   await page.getByText('药房', { exact: true }).tap()
   await expect(cards(page).first()).toContainText('类型：生活|药房')

@@ -38,7 +38,7 @@ interface ModalAnswer {
 
 export type Question =
   | { id: number; kind: 'modal'; modal: Modal; answer: (answer: ModalAnswer) => void }
-  | { id: number; kind: 'sheet'; items: string[]; answer: (index: number) => void }
+  | { id: number; kind: 'sheet'; items: string[]; title?: string; answer: (index: number) => void }
 
 let timer: ReturnType<typeof setTimeout> | undefined
 let questionId = 0
@@ -89,8 +89,8 @@ export function showModal(modal: Modal): Promise<ModalAnswer> {
 }
 
 /** Answers the index of the chosen item, or -1 when the sheet is closed without a choice. */
-export function showActionSheet(items: string[]): Promise<number> {
-  return ask((id, answer) => ({ id, kind: 'sheet', items, answer }))
+export function showActionSheet(items: string[], title?: string): Promise<number> {
+  return ask((id, answer) => ({ id, kind: 'sheet', items, title, answer }))
 }
 
 /** Takes the question that shows away unanswered. */

@@ -11,6 +11,13 @@ const withShortPath = (dept: DeptRecord): DeptRecord => ({
   fullsName: (dept.fullName ?? dept.name).split('->').slice(-3).join('->'),
 })
 
+/** From the topmost department down to this one. */
+export function wayTo(id: number | string, departments: DeptMap) {
+  const way: DeptRecord[] = []
+  for (let one = departments[id]; one && !way.includes(one); one = departments[one.parentId]) way.unshift(one)
+  return way
+}
+
 /** Departments by id, asked for once a run and shared. No answer is an empty map, asked again the next time. */
 export const useDeptStore = defineStore('dept', () => {
   const { once, forget } = askOnce()

@@ -1,6 +1,7 @@
 import { communities, pick, pointAt, type Point, river, towns } from '../../city/plan'
 import type { Server } from '../../core/server'
 import { houseAt } from '../map/find'
+import { placeKinds } from '../place'
 import { addRecords, choices, dataApp, field, must } from './setup'
 
 const kinds = {
@@ -51,7 +52,9 @@ const rural = (): [string, object][] =>
 
 /** What residents look for near them: shops and services, and where to go in an emergency. */
 export function points(server: Server) {
-  const bmlx = Object.entries(kinds).map(([label, names]) => ({
+  // The places that are inspected stand in the same list.
+  const all = { ...kinds, 其他: [...kinds.其他, ...placeKinds] }
+  const bmlx = Object.entries(all).map(([label, names]) => ({
     label,
     value: label,
     children: names.map((name) => ({ label: name, value: name })),

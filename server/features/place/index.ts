@@ -9,7 +9,7 @@ import { bare, type Server } from '../../core/server'
 
 const lifetime = 12 * 3600_000
 
-const kinds = ['超市', '药店', '餐馆', '幼儿园', '网吧']
+export const placeKinds = ['超市', '药店', '餐馆', '幼儿园', '网吧']
 
 const managers = ['许文清', '姜晓燕', '蒋正华', '沈立平', '白雪松']
 
@@ -18,7 +18,7 @@ export const places = departments
   .filter(({ deptLevel }) => deptLevel === 5)
   .slice(0, 10)
   .flatMap((community) =>
-    kinds.map((kind, index) => {
+    placeKinds.map((kind, index) => {
       const street = department(community.parentId)!
       const { lon = 0, lat = 0 } = positionOf(community.name) ?? {}
       const point = { lng: lon + (index - 2) * 0.0012, lat: lat + (index % 2) * 0.0011 }

@@ -19,7 +19,7 @@ import './servicePoints.css'
 const look = looks[location.pathname.split('/').pop()!.replace('.html', '')]!
 
 const { lng, lat, goLng, goLat, id } = readQuery()
-const own = { lng, lat }
+let own: Partial<Point> = { lng, lat }
 const start = ([{ lng: goLng, lat: goLat }, own] as Partial<Point>[]).find(isPoint) ?? defaultCentre()
 const map = createMap(mapElement(), start, 16)
 
@@ -30,10 +30,12 @@ const tell = (number: number) =>
 tell(0)
 document.body.append(count)
 
-if (isPoint(own)) {
-  const locate = Object.assign(document.createElement('button'), { className: 'locate', ariaLabel: '我的位置' })
-  locate.append(Object.assign(new Image(), { src: '/static/maps/current4.png' }))
-  locate.addEventListener('click', () => map.moveTo(own, 16))
+const locate = Object.assign(document.createElement('button'), { className: 'locate', ariaLabel: '我的位置' })
+locate.append(Object.assign(new Image(), { src: '/static/maps/current4.png' }))
+locate.addEventListener('click', () => map.moveTo(own as Point, 16))
+function markOwn() {
+  if (!isPoint(own)) return
+  map.mark(own, dot)
   document.body.append(locate)
 }
 
@@ -67,7 +69,7 @@ function draw(given: ServicePointBatch) {
   document.title = given.titleName || document.title
   const icon: Icon = { image: '', size: [42, 42], anchor: [21, 42] }
   map.clear()
-  if (isPoint(own)) map.mark(own, dot)
+  markOwn()
   const points = given.data.filter(isPoint) as (ServicePoint & Point)[]
   pins = new Map(
     points.map((point) => {
@@ -105,6 +107,11 @@ function narrow({ level, address = '', value = '', navBarDataChildren = [] }: Se
 }
 
 offer({
+  /** The phone has found out where it is after the map had opened. */
+  stand(place: Point) {
+    own = place
+    markOwn()
+  },
   receiveData(given: ServicePointBatch) {
     clearTimeout(timer)
     if (given.timer) draw(given)

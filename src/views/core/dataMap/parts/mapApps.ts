@@ -19,7 +19,7 @@ const apps = ['腾讯地图', '百度地图', '高德地图']
 
 /** Offers the phone's map apps and opens the chosen one at a point, in WGS-84. */
 export async function openMapApp(lng: string, lat: string, address: string) {
-  const app = apps[await showActionSheet(apps)]
+  const app = apps[await showActionSheet(apps, '选择地图应用')]
   const title = encodeURIComponent(address)
   const [system, scheme] = systemName() === 'Android' ? ['andr', 'androidamap'] : ['ios', 'iosamap']
   if (app === '百度地图')

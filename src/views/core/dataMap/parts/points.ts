@@ -1,8 +1,10 @@
+import { shallowRef } from 'vue'
 import type { DataAppRecord, PointQuery } from '@/api/core/dataappinfo'
 import type { FilterDef } from '@/components/uni-list/filters'
 import { settings } from '@/config/settings'
 import type { ServicePoint } from '@/hybrid/html/core/servicePoint'
 import { locate } from '@/platform/location'
+import { useDeptStore, wayTo } from '@/store/dept'
 import { useUserStore } from '@/store/user'
 import type { Spot } from '@/utils/distance'
 import { inTime } from '@/utils/inTime'
@@ -26,19 +28,32 @@ export function pointOf({ appInfo, ...record }: DataAppRecord, title: string, pl
 
 export const isPlaced = ({ lng, lat, address }: ServicePoint) => !!(lng && lat && address)
 
-/** Where the user is; indoors the phone may take too long to say. */
-export async function ownPlace(): Promise<Spot | undefined> {
-  const position = await inTime(locate(), 3000)
-  return position && { lng: position.longitude, lat: position.latitude }
+/** Where the user is. The phone may take long to say, as indoors or when it first asks for the right. */
+export function useOwnPlace() {
+  const own = shallowRef<Spot>()
+  let looking: Promise<void> | undefined
+  /** Nobody waits a second time: what comes late counts as soon as it is there. */
+  let patience = 2000
+  async function look() {
+    if (own.value) return
+    looking ??= locate()
+      .then(({ longitude: lng, latitude: lat }) => void (own.value = { lng, lat }))
+      .finally(() => (looking = undefined))
+    await inTime(looking, patience)
+    patience = 0
+  }
+  return { own, look }
 }
 
 /** The districts, of which the user's own is chosen at first, or else the third. */
-export function districtFilter(): { filter: FilterDef; chosen: number[] } {
+export async function districtFilter(): Promise<{ filter: FilterDef; chosen: number[] }> {
   const { districts } = settings
-  const own = districts.findIndex(({ id }) => id === useUserStore().userInfo?.orgaId)
+  const { deptId } = useUserStore().userInfo ?? {}
+  const above = deptId ? wayTo(deptId, await useDeptStore().getDept()) : []
+  const own = above.map((dept) => districts.findIndex(({ id }) => id === dept.deptId)).findLast((place) => place >= 0)
   const option = districts.map(({ id, name }) => ({ name, value: id }))
   return {
     filter: { type: 'deptIdAll', name: '区县', searchType: 'hierarchy-column', option },
-    chosen: [own >= 0 ? own : districts.length > 2 ? 2 : 0],
+    chosen: [own ?? (districts.length > 2 ? 2 : 0)],
   }
 }

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { DeptRecord } from '@/api/admin/dept'
-import { type DeptMap, useDeptStore } from '@/store/dept'
+import { type DeptMap, useDeptStore, wayTo } from '@/store/dept'
 import { useUserStore } from '@/store/user'
 
 const depthOf = ({ fullName }: DeptRecord) => fullName.split('->').length
@@ -13,11 +13,7 @@ export function useUnits() {
   const asking = ref(false)
 
   /** From the top down to the current department. */
-  const chain = computed(() => {
-    const chain: DeptRecord[] = []
-    for (let one = unit.value; one && !chain.includes(one); one = units.value[one.parentId]) chain.unshift(one)
-    return chain
-  })
+  const chain = computed(() => (unit.value ? wayTo(unit.value.deptId, units.value) : []))
   const below = computed(() => Object.values(units.value).filter(({ parentId }) => parentId === unit.value?.deptId))
 
   const ceiling = computed(() => (own && units.value[own] ? depthOf(units.value[own]) : 99))
