@@ -124,22 +124,30 @@ test('the floating menu is there for those with a verified identity; it docks wh
   await expect(page).toHaveURL(/pages\/user\/halvet-people\/index$/)
 })
 
-test('a visitor who comes and goes is asked for nothing, and notices are looked for once a minute', async ({
+test('a visitor who comes and goes is asked for nothing, and who is signed in hears of notices once a minute', async ({
   page,
   open,
+  signInAs,
 }) => {
   await page.clock.install()
-  await open()
-  const service = page.locator('.home-cards').getByText('便民地图')
-  for (let time = 0; time < 3; time++) {
-    await service.tap()
-    await expect(service).toBeHidden()
-    await page.goBack()
-    await expect(service).toBeVisible()
-  }
   let calls = 0
   page.on('request', (request) => request.url().includes('tzgltzjs/page') && calls++)
-  await page.clock.runFor(185_000)
-  await expect.poll(() => calls).toBe(3)
-  await expect(page.getByText('温馨提示')).toHaveCount(0)
+  for (const [as, looks] of [
+    ['', 0],
+    ['resident', 3],
+  ] as const) {
+    if (as) await signInAs(as)
+    await open()
+    const service = page.locator('.home-cards').getByText('便民地图')
+    for (let time = 0; time < 3; time++) {
+      await service.tap()
+      await expect(service).toBeHidden()
+      await page.goBack()
+      await expect(service).toBeVisible()
+    }
+    calls = 0
+    await page.clock.runFor(185_000)
+    await expect.poll(() => calls).toBe(looks)
+    await expect(page.getByText('温馨提示')).toHaveCount(0)
+  }
 })
