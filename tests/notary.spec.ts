@@ -103,6 +103,6 @@ test('a registration waits for the office, which may refuse it', async ({ page, 
   await callAs(page, address, 'staff38', 'PUT', base, { id, applyState: 2, reason: '请先办理产权登记' })
   await page.reload()
   await expect(page.getByText('请先办理产权登记')).toBeVisible()
-  await page.goBack()
+  await press(page, '返回')
   await expect(page.getByText('在线预约')).toBeVisible()
 })

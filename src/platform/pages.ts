@@ -173,7 +173,10 @@ export function navigateBack(steps = 1) {
 export function returnTo(path: PagePath) {
   const below = pages.stack.slice(0, -1).findLastIndex((page) => page.path === path)
   topPage()!.done = true
-  return below < 0 ? redirectTo(`/${path}`) : navigateBack(pages.stack.length - 1 - below)
+  if (below < 0) return redirectTo(`/${path}`)
+  // Also asked for by a page that answers the arrow itself: the way back is then still being made.
+  const stack = pages.stack.slice(0, below + 1)
+  return inTurn('return', () => settle(stack))
 }
 
 /** The pages of a kept stack, up to one on which something was to be chosen that nobody would take any more. */
