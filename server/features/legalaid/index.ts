@@ -1,4 +1,5 @@
 import type { LegalAidApplication } from '../../../src/api/cityservice/legalserviceassistance'
+import { minuteText } from '../../../src/utils/time'
 import { proofOf } from '../../../src/views/cityservice/legalservice/assistance/parts/categories'
 import type { Account } from '../../core/accounts'
 import { docx } from '../../core/docx'
@@ -81,7 +82,7 @@ export default (server: Server) => {
           sets: ['auditContent', 'reserveDate', 'isAssign', ...point],
           adds: ({ id }) => ({ assistanceCode: `FY${now().slice(0, 4)}${String(id).padStart(4, '0')}` }),
           tell: ({ reserveDate, orgaName, address }) =>
-            `您的法律援助申请已审核通过，请于${reserveDate}到${orgaName}（${address}）办理`,
+            `您的法律援助申请已审核通过，请于${minuteText(reserveDate)}到${orgaName}（${address}）办理`,
         },
         { from: 0, to: 2, by: isStaff, sets: ['auditContent'], tell: because('您的法律援助申请不予受理') },
         { from: 0, to: 3, by: isStaff, sets: ['auditContent'], tell: because('您的法律援助申请需要补充材料') },

@@ -5,8 +5,10 @@ import type {
   MediatorProfile,
   TalkPoint,
 } from '../../../src/api/cityservice/legalservicedisputemediation'
+import { minuteText } from '../../../src/utils/time'
 import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
+import { beginningOf } from '../../core/beginning'
 import { docx } from '../../core/docx'
 import { followHolders } from '../../core/holders'
 import { refuse } from '../../core/refusal'
@@ -54,7 +56,7 @@ const outcomeOf = ({ state, disputeDescribe }: Dispute) =>
 const feedbackOf = ({ verdicts, disputeDescribe }: Dispute, { userId, nickname }: Account) =>
   `${nickname}反馈${outcomeName(verdicts?.[userId])}：${disputeDescribe}`
 const appointmentOf = ({ disputeDescribe, reserveTime, reserveLocation, mediatorName }: Dispute) =>
-  `${disputeDescribe.slice(0, 20)}，调解时间：${reserveTime}，地点：${reserveLocation}，调解员：${mediatorName}`
+  `${beginningOf(disputeDescribe)}，调解时间：${minuteText(reserveTime)}，地点：${reserveLocation}，调解员：${mediatorName}`
 
 export default (server: Server) => {
   const mediatorRole = 'ROLE_MEDIATOR'
@@ -161,6 +163,10 @@ export default (server: Server) => {
         String(state) === '2'
           ? !!user && isMediator(row, user)
           : String(row.createUserId) === id || (String(user?.userId) === id && isParty(row, user!)),
+      // One whose outcome is still to be recorded stays with them, whatever the parties have said.
+      state: (row, state, user, { createUserId }) =>
+        String(row.state) === state ||
+        (state === '2' && !!createUserId && !!user && owesOutcome(row, user) && [5, 6].includes(Number(row.state))),
       // -1 are the organisations that the user manages; records of all states hold the user's own work, too.
       mediationOrganizationId: (row, id, user, { state }) => {
         if (id !== '-1') return String(row.mediationOrganizationId) === id
@@ -212,7 +218,7 @@ export default (server: Server) => {
     (user) => applications.rows.filter((row) => isOpen(row) && isConcerned(row, user)),
     (row, user) => {
       const { nickname } = user
-      const matter = `：${row.disputeDescribe.slice(0, 20)}`
+      const matter = `：${beginningOf(row.disputeDescribe)}`
       if (isMediator(row, user)) {
         const none = { mediatorId: undefined, mediatorName: '', mediatorTel: '', reserveTime: '', reserveLocation: '' }
         Object.assign(row, { state: 0, wasAppointed: true, ...none })
@@ -232,7 +238,7 @@ export default (server: Server) => {
     (row) => {
       const page = `${folder}/common/appointment/detail?id=${row.id}` as const
       for (const { userId } of managersOf(row))
-        tell(server, userId, '人民调解', `请安排调解：${row.disputeDescribe.slice(0, 20)}`, page)
+        tell(server, userId, '人民调解', `请安排调解：${beginningOf(row.disputeDescribe)}`, page)
     },
   )
   // Their numbers stay as they were given: a new one is not for the other side.

@@ -13,14 +13,17 @@ const reports = [
 const own: PageAddress[] = [
   'views/cityservice/event/eventinfo/index',
   'views/core/event/list/themasses/index',
+  'views/civora/myFamily/index',
+  'views/core/mycollect/index',
+  'views/core/tzgltzjs/tzglRelease/index',
+]
+/** The legal services send people to this group by its name. */
+const booked: PageAddress[] = [
   `${legalService}/lawyer-reserve/people/myreserve`,
   `${legalService}/consule/myconsule`,
   `${legalService}/gongzhengfuwu/wodegongzheng`,
   `${legalService}/assistance/myassistance/index`,
   `${legalService}/disputemediation/people/index`,
-  'views/civora/myFamily/index',
-  'views/core/mycollect/index',
-  'views/core/tzgltzjs/tzglRelease/index',
 ]
 const work: PageAddress[] = [
   `${flows}/workflowDb`,
@@ -56,6 +59,7 @@ export default ({ open, menus }: Server) => {
     const [report] = entries(reports)
     return [
       { ...tiles, title: '个人业务', menus: entries(own) },
+      { ...tiles, title: '我的预约', menus: entries(booked) },
       { ...tiles, title: '我的工作', menus: entries(work).map((entry) => ({ ...entry, rolesIds: [2] })) },
       { component: 'event', title: '美好生活从我开始', subTitle: '上报身边事件', btn: report },
       {

@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import type { DictItem } from '@/api/admin/dict'
+import { onShow } from '@/platform/pages'
 import { useDictStore } from '@/store/dict'
 import { readList } from '@/utils/readJson'
 
@@ -7,12 +8,11 @@ import { readList } from '@/utils/readJson'
 export function useBusiness() {
   const items = ref<DictItem[]>([])
   const asked = ref(false)
-  void useDictStore()
-    .getDict('lawyer_business')
-    .then((found) => {
-      items.value = found
-      asked.value = true
-    })
+  // Once known, they are at hand; a call that failed is made anew.
+  onShow(async () => {
+    items.value = await useDictStore().getDict('lawyer_business')
+    asked.value = true
+  })
 
   const groups = computed(() =>
     items.value
