@@ -1,8 +1,11 @@
 import type { FeedbackRecord } from '../../../src/api/core/servicefeedback'
 import { userOf } from '../../city/people'
+import type { Account } from '../../core/accounts'
+import { handledByItself } from '../../core/byItself'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { daysFrom, now } from '../../core/time'
+import { tell } from '../messages/tell'
 
 const categories = { 1: '功能异常', 2: '操作疑问', 3: '内容有误', 4: '服务建议', 5: '其他' }
 
@@ -32,7 +35,7 @@ export default (server: Server) => {
     add: 'users',
     fixed: ['isDel', 'replyUserId', 'replyUserName', 'replyTime'],
     // Whoever answers; what was sent stays as it is.
-    change: (_, user) => server.can(user, 'DXROLE_ADMIN'),
+    change: (_, user) => isClerk(user),
     adding: (row) => {
       delete row.replyContent
       row.isDel = '0'
@@ -45,6 +48,8 @@ export default (server: Server) => {
         replyUserName: user.nickname,
         replyTime: now(),
       })
+      const page = `views/admin/about/feedbackDetails?id=${row.id}` as const
+      tell(server, row.createUserId, '帮助与反馈', `您的反馈已有答复：${replyContent}`, page)
     },
     rows: [
       sample(4, 2, '希望在首页可以直接看到社区活动的报名时间。'),
@@ -55,6 +60,11 @@ export default (server: Server) => {
         '您好，新版本已改进定位，请在“关于”里检测更新后再试。如仍有偏差，请告诉我们手机型号。',
       ),
     ],
+  })
+
+  const isClerk = (user: Account) => server.can(user, 'DXROLE_ADMIN')
+  handledByItself(server, feedback, isClerk, ({ id, replyContent }, call) => {
+    if (!replyContent) feedback.change(call, { id, replyContent: '您好，您的反馈已收到，我们会尽快核实处理。' })
   })
 
   server.get('core/servicefeedback/my', ({ query, user }) =>

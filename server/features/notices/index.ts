@@ -25,6 +25,7 @@ export default (server: Server) => {
   server.menu('日常工作', [['发布通知', 'notice', 'blue', 'views/core/tzgltzjs/tzglMy/index', 'signedIn']], {
     city: true,
   })
+  server.menu('日常工作', [['通知记录', 'notice', 'teal', 'views/core/tzgltzjs/index', 'signedIn']], { staff: true })
   server.table<NoticeCategory & { typeModel: string }>('core/tzglcategory', {
     see: 'everyone',
     ...administered,
@@ -54,6 +55,12 @@ export default (server: Server) => {
     filters: { ...between, ckry: ({ jsYrid }, _, user) => jsYrid === user?.userId },
     rows: sampleReceived,
   })
+
+  // Of a task its message tells more than the inbox: by what it is judged.
+  for (const { id, jsYrid, xxTitle, createTime, qtJson } of received.rows) {
+    const about = { msgType: '任务派发', businessId: String(id), sendTime: createTime }
+    if (qtJson) tell(server, jsYrid, '任务派发', xxTitle, about)
+  }
 
   const unreadOf = ({ id }: Notice): Received[] =>
     received.having('xxLyid', id).filter(({ isRead }) => isRead !== '已读')

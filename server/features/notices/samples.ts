@@ -85,22 +85,31 @@ export const notices = list.map(({ title, text, category, daysAgo, switches }, i
   published: true,
 }))
 
-export const received = receivers.flatMap(({ userId, nickname = '' }, who) =>
-  list.map(({ title, text, category, daysAgo, read = 0, switches, khbz }, index): Partial<Received> => ({
-    ...off,
-    ...switches,
-    xxLyid: index + 1,
-    xxTitle: title,
-    xxContet: text,
-    xxFile: '[]',
-    categoryId: category,
-    fbrName: publisher.fbrName,
-    fbTime: daysFrom(-daysAgo, '10:00:00'),
-    createTime: daysFrom(-daysAgo, '10:00:00'),
-    isRead: who < read ? '已读' : '未读',
-    ...(who < read && { jsTime: daysFrom(1 - daysAgo, '18:20:00') }),
-    ...(khbz && { qtJson: JSON.stringify({ khbz }) }),
-    jsYrid: userId,
-    jsYrname: nickname,
-  })),
+/** A task is for those who work there. */
+const isFor = ({ khbz }: Sample, roles: string[] = []) => !khbz || roles.includes('ROLE_WORK')
+
+export const received = receivers.flatMap(({ userId, nickname = '', roles }, who) =>
+  list.flatMap((notice, index): Partial<Received>[] => {
+    const { title, text, category, daysAgo, read = 0, switches, khbz } = notice
+    if (!isFor(notice, roles)) return []
+    return [
+      {
+        ...off,
+        ...switches,
+        xxLyid: index + 1,
+        xxTitle: title,
+        xxContet: text,
+        xxFile: '[]',
+        categoryId: category,
+        fbrName: publisher.fbrName,
+        fbTime: daysFrom(-daysAgo, '10:00:00'),
+        createTime: daysFrom(-daysAgo, '10:00:00'),
+        isRead: who < read ? '已读' : '未读',
+        ...(who < read && { jsTime: daysFrom(1 - daysAgo, '18:20:00') }),
+        ...(khbz && { qtJson: JSON.stringify({ khbz }) }),
+        jsYrid: userId,
+        jsYrname: nickname,
+      },
+    ]
+  }),
 )

@@ -42,7 +42,6 @@ const operations: Operation[] = [
       void loadSessions()
     },
   },
-  { name: '转发', run: async (message, { forward }) => forward(message) },
   {
     name: '删除',
     async run(message, chat) {
@@ -54,6 +53,7 @@ const operations: Operation[] = [
       chat.drop(message)
     },
   },
+  { name: '转发', run: async (message, { forward }) => forward(message) },
 ]
 
 /** Offers what can be done with a message that the user holds. */
