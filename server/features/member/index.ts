@@ -59,6 +59,7 @@ export default (server: Server) => {
 
   function faultOf(member: MemberRecord) {
     if (!isIdCard(member.idcard)) return '身份证号有误，请核对后重新提交'
+    if (!photoOf(member)) return '请上传身份证照片'
     const card = readCard(server, photoOf(member))
     if (!card) return '证件照片不清晰，请重新上传'
     if (card.idcard !== member.idcard || card.name !== member.nickname) return '填写的信息与证件照片不符'

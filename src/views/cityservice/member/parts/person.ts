@@ -6,7 +6,7 @@ import type { TreeItem } from '@/components/picker/parts/treeItems'
 import { hasConfig } from '@/core/hasConfig'
 import { hideLoading, showLoading, showToast } from '@/platform/feedback'
 import { isIdCard, readIdCard } from '@/utils/idCard'
-import { chinese, type FormRule, isMobile } from '@/utils/validate'
+import { chinese, type FormRule, isMobile, tidyName } from '@/utils/validate'
 import { storeIdCardPhoto } from '@/utils/idCardPhoto'
 import { readList } from '@/utils/readJson'
 import { succeeded } from '@/utils/request'
@@ -25,8 +25,6 @@ export const mobile: FormRow<{ phone: string }> = {
   placeholder: '请输入手机号码',
   required: true,
   rules: [digits('请输入手机号'), rule(isMobile, '请输出正确的手机号')],
-  // Numbers copied from elsewhere come in groups.
-  changed: (record) => (record.phone = record.phone?.replace(/^\s*\+86|[\s-]/g, '')),
 }
 export const smsCode: FormRow<{ smsCode: string }> = {
   label: '验证码',
@@ -36,14 +34,16 @@ export const smsCode: FormRow<{ smsCode: string }> = {
   required: true,
   rules: [digits('请输入验证码'), rule(({ length }) => length === 4, '验证码不符合规范')],
 }
+export const tidiesName = (record: { nickname?: string }) => ({
+  blur: () => (record.nickname = tidyName(record.nickname ?? '')),
+})
 export const name: FormRow<MemberRecord> = {
   label: '姓名',
   prop: 'nickname',
   placeholder: '请输入你的名字',
   required: '请输入姓名',
   rules: rule(chinese, '姓名不符合规范'),
-  // Some keyboards end a name with a blank, and have another dot for names such as 买买提·艾力.
-  on: (record) => ({ blur: () => (record.nickname = record.nickname?.trim().replace(/[•‧・]/g, '·')) }),
+  on: tidiesName,
 }
 export const idNumber: FormRow<MemberRecord> = {
   label: '身份证号',
