@@ -13,8 +13,10 @@ export function useSmsCode(ask: (phone: string) => Promise<ApiResponse>) {
   function countDown() {
     clearInterval(timer)
     // By the clock: an app in the background, where the message is read, counts late or not at all.
-    const end = Date.now() + seconds * 1000
+    let end = Infinity
     const tick = () => {
+      // Set back meanwhile, it would count for hours.
+      end = Math.min(end, Date.now() + seconds * 1000)
       wait.value = Math.max(Math.ceil((end - Date.now()) / 1000), 0)
       if (!wait.value) clearInterval(timer)
     }

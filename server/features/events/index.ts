@@ -100,7 +100,7 @@ export default (server: Server) => {
     { platformSub: 'taskol' },
   )
   // It asks for the time first, where there are too many.
-  server.menu('日常工作', [['事件查询', 'event', 'red', `${pages}/eventinfo/index?modalShow=true`, 'signedIn']], {
+  server.menu('日常工作', [['事件查询', 'event', 'red', `${pages}/eventinfo/index?modalShow=true&wode=`, 'signedIn']], {
     staff: true,
     platformSub: 'merith',
   })

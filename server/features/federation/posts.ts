@@ -4,7 +4,7 @@ import { beginningOf } from '../../core/beginning'
 import { handledByItself } from '../../core/byItself'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { daysFrom } from '../../core/time'
+import { daysFrom, now } from '../../core/time'
 import { tell } from '../messages/tell'
 import { isClerk } from './office'
 
@@ -22,6 +22,8 @@ const content = [
   'picture',
   'attachments',
 ] as const
+
+const isValid = ({ validTime }: Partial<Post>) => !validTime || validTime > now()
 
 function checkPost({ qyName, contacts, tel, releaseType }: Post) {
   if (!qyName || !contacts || !tel) throw refuse('请填写企业名称、联系人和联系电话')
@@ -51,7 +53,8 @@ const printer = '晨光印务有限公司'
 export function posts(server: Server) {
   const reviewed = server.table<Post>('cityservice/gslsupplydemand', {
     like: ['qyName'],
-    see: (row, user) => row.examineSign === '已通过' || row.createUserId === user.userId || isClerk(user),
+    see: (row, user) =>
+      (row.examineSign === '已通过' && isValid(row)) || row.createUserId === user.userId || isClerk(user),
     adding: checkPost,
     states: {
       field: 'examineSign',
@@ -81,7 +84,7 @@ export function posts(server: Server) {
 
   server.table<Post>('cityservice/gslsupplyinfo', {
     like: ['qyName'],
-    see: 'users',
+    see: (row, user) => isValid(row) || row.createUserId === user.userId,
     add: 'users',
     adding(row, { user }) {
       checkPost(row)

@@ -197,7 +197,11 @@ export default (server: Server) => {
     events.rows.some(({ ywId, eventReceiveUserId }) => ywId === 0 && eventReceiveUserId === userId)
   const tellEnd = ({ main }: Instance<WorkEvent>, outcome: string) => {
     const event = byInstance(main.id)
-    if (event && event.eventUserId !== main.bjRyId) tellReporter(event, outcome)
+    if (!event || event.eventUserId === main.bjRyId) return
+    // Their list is where they rate it.
+    if (event.eventSource === 1 && event.eventState === 8)
+      tellOf(event, event.eventUserId, outcome, 'views/core/event/list/themasses/index')
+    else tellReporter(event, outcome)
   }
   eventWorkflow(server, (user) => accepts(user) || mayRegister(user), follow, tellEnd)
   sampleEvents(server, events)

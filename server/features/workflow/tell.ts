@@ -11,7 +11,7 @@ export function telling(server: Server, send: () => KeptStream[]) {
   const before = new Set(copies(server).rows)
   const opened = send()
   for (const { blRyId, ywTitle, retreatInfo, taskName, ywId } of opened) {
-    const news = [ywTitle, retreatInfo, `请办理“${taskName}”`].filter(Boolean).join('，')
+    const news = [ywTitle, retreatInfo?.replace(/[。，；.\s]+$/, ''), `请办理“${taskName}”`].filter(Boolean).join('，')
     tellOf(server, ywId, blRyId, '审批信息', news)
   }
   // Of two messages on one matter the later one would hide that there is something to do.

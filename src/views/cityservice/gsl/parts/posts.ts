@@ -1,5 +1,5 @@
 import type { SupplyDemandPost } from '@/api/cityservice/gslsupplyinfo'
-import { choice, count, date, files, longText, must, options, photos, text } from '@/components/form/rowKinds'
+import { ahead, choice, count, date, files, longText, must, options, photos, text } from '@/components/form/rowKinds'
 import type { FormLine, FormRow } from '@/components/form/rows'
 import type { PageButton } from '@/components/page/press'
 import type { RecordList } from '@/components/page/recordList'
@@ -69,7 +69,11 @@ export const terms: FormRow<Post>[] = [
   // Nobody gives anything away by leaving the box as it was.
   count('价格', 'price', '元', must, { start: null, step: 10000, when: trades }),
   // Its last day counts.
-  date('有效期限', 'validTime', must, { inputs: { valueFormat: 'YYYY-MM-DD 23:59:59' }, when: trades }),
+  date('有效期限', 'validTime', must, {
+    inputs: { valueFormat: 'YYYY-MM-DD 23:59:59' },
+    rules: ahead('有效期限不能早于今天'),
+    when: trades,
+  }),
 ]
 export const description = longText<Post>('供需描述', 'gxDescribe', must, { maxlength: 2000 })
 export const talk = choice<Post>('在线沟通', 'isCommunicate', options({ 0: '否', 1: '是' }), must)
