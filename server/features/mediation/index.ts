@@ -163,10 +163,6 @@ export default (server: Server) => {
         String(state) === '2'
           ? !!user && isMediator(row, user)
           : String(row.createUserId) === id || (String(user?.userId) === id && isParty(row, user!)),
-      // One whose outcome is still to be recorded stays with them, whatever the parties have said.
-      state: (row, state, user, { createUserId }) =>
-        String(row.state) === state ||
-        (state === '2' && !!createUserId && !!user && owesOutcome(row, user) && [5, 6].includes(Number(row.state))),
       // -1 are the organisations that the user manages; records of all states hold the user's own work, too.
       mediationOrganizationId: (row, id, user, { state }) => {
         if (id !== '-1') return String(row.mediationOrganizationId) === id
