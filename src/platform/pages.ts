@@ -1,8 +1,9 @@
-import { inject, type InjectionKey, onScopeDispose, reactive, shallowReactive, watch } from 'vue'
-import { pageFromData, type PageAddress, type PagePath, type PageUrl, tabBar } from '@/config/pageTable'
+import { inject, onScopeDispose, watch } from 'vue'
+import { pageFromData, type PagePath, type PageUrl, tabBar } from '@/config/pageTable'
 import { toQuery } from '@/utils/query'
 import { dismissQuestion, hideLoading, showModal, showToast } from './feedback'
 import { closeTop } from './parts/closeTop'
+import { entries, isEntered, keep, watchFields } from './parts/entered'
 import {
   bringList,
   build,
@@ -12,9 +13,12 @@ import {
   holds,
   type Hook,
   type OpenPage,
+  pageKey,
+  pages,
   parse,
   ready,
   run,
+  topPage,
 } from './parts/openPage'
 import {
   address,
@@ -26,38 +30,17 @@ import {
   keptPlace,
   keptStack,
   leavesShared,
-  madeBy,
-  tells,
   travel,
 } from './parts/pageHistory'
-import { begin, copy, isHeld, isTyped, type Kept, keptOf, putBack, type Typed, unclaimed } from './parts/typed'
-import { findUnsent, storeUnsent } from './parts/unsent'
+import { keepWhole, unclaimed } from './parts/typed'
+import { findUnsent } from './parts/unsent'
 
-export { madeBy }
-export type { ExposedPage, OpenPage }
+export { anewFor, isEntered, keepTyped, markSent, useTyped } from './parts/entered'
+export { pageKey, pages, topPage } from './parts/openPage'
+export type { ExposedPage, OpenPage } from './parts/openPage'
+export { madeBy } from './parts/pageHistory'
 
-/** Every page on the stack stays alive, only the top one shows; tab pages stay alive once opened. */
-export const pages = shallowReactive({
-  /** From the bottom to the page that shows. */
-  stack: [] as OpenPage[],
-  /** Tab pages opened so far. */
-  tabs: [] as OpenPage[],
-  /** Badge texts and targets of the three tabs. */
-  badges: reactive(['', '', '']),
-  tabLinks: shallowReactive<PageAddress[]>(tabBar.map((tab) => tab.path)),
-})
-
-export const topPage = () => pages.stack.at(-1)
 const isTab = (path: string) => tabBar.some((tab) => tab.path === path)
-const entries = (): Entry[] =>
-  pages.stack.map(({ id, url, take, choosing, done, typed, secrets, files, keys }) => ({
-    id,
-    url,
-    choosing: take && (choosing ?? ''),
-    typed: done ? undefined : keptOf(typed, secrets),
-    files,
-    keys,
-  }))
 
 function leave(page: OpenPage | undefined) {
   run(page, 'keep')
@@ -146,9 +129,6 @@ async function askToLeave(page: OpenPage, content: string) {
   await navigateBack()
   page.done = false
 }
-
-/** Whether something was entered on the page that is not sent. */
-export const isEntered = ({ typed }: OpenPage) => isTyped(typed)
 
 /** Whether the page stays open: something on it closes first, or else whoever leaves something behind is asked. */
 function stays(page = topPage()) {
@@ -245,24 +225,9 @@ function addHome() {
     pages.tabs = [create(home), ...pages.tabs]
 }
 
-/** Lets the history know what has changed on the pages; not while the browser stands on the entry of another stack. */
-function keep() {
-  const now = entries()
-  if (keptStack()?.at(-1)?.id !== now.at(-1)?.id) return
-  if (tells(now)) storeUnsent(now)
-  else claim(now)
-}
-
 /** A phone short of memory ends the app while its camera is open: what was typed is there again afterwards. */
 function hide() {
   leave(topPage())
-  keep()
-}
-
-/** An empty battery doesn't tell beforehand. */
-export function keepTyped() {
-  if (document.hidden) return
-  run(topPage(), 'keep')
   keep()
 }
 
@@ -270,16 +235,8 @@ export function keepTyped() {
 export function setSending(page: OpenPage | undefined, sending: boolean) {
   if (!page) return
   page.sending = sending
-  // Sent again after a lost reply, it must say the same: all of it is kept.
-  if (sending) for (const typed of page.typed) if (isTyped([typed])) typed.begun = typed.before?.() ?? {}
+  if (sending) keepWhole(page.typed)
   if (asking === page) dismissQuestion()
-}
-
-/** What was entered on the page is stored now: a phone that ends the app this very moment must not offer it as unsent. */
-export function markSent(page: OpenPage) {
-  page.typed.splice(0, Infinity, ...page.typed.filter(({ record }) => record))
-  for (const typed of page.typed) typed.begun = typed.kept = undefined
-  keep()
 }
 
 /** `unsent` is what the phone has kept of them. */
@@ -292,20 +249,6 @@ function bringBack(stack: Entry[], unsent: Entry[]) {
     if (files) void showModal({ title: '提示', content: '有照片或附件没有上传完，请重新添加', showCancel: false })
   }
   return restored
-}
-
-/**
- * For whoever has just signed in: pages anew, with what was typed there, but for those on which this user was writing
- * when the session ended.
- */
-export function anewFor(user: OpenPage['owner'], stack: OpenPage[]) {
-  const fresh = stack.map((page) => {
-    const { url, take, typed, secrets, files, keys } = page
-    if (page.owner === user && (isTyped(typed) || files)) return page
-    return Object.assign(create(url), { take, typed: keptOf(typed, secrets).map(unclaimed), files, keys })
-  })
-  const deaf = fresh.findIndex(({ take }, place) => take && fresh[place - 1] !== stack[place - 1])
-  return deaf < 0 ? fresh : fresh.slice(0, deaf)
 }
 
 /**
@@ -323,10 +266,7 @@ export async function startPages() {
     document.documentElement.hidden = true
     location.reload()
   })
-  for (const event of ['pointerdown', 'focusin', 'beforeinput'])
-    addEventListener(event, () => begin(topPage()?.typed ?? []), true)
-  addEventListener('focusout', keepTyped)
-  setInterval(keepTyped, 5000)
+  watchFields()
   setTimeout(buildRest, 1500)
   // What somebody else had typed or opened is not for this user.
   const before = isOthers() ? undefined : keptStack()
@@ -349,8 +289,6 @@ export function remember(page: OpenPage, query: object) {
 }
 
 // ---- What pages use
-
-export const pageKey: InjectionKey<OpenPage> = Symbol('page')
 
 /** The page that the calling component stands on: its path, query, title and bar button. */
 export function usePage(): OpenPage {
@@ -381,61 +319,6 @@ export const onBackPress = (call: () => boolean) => useHook('back', call)
 
 /** Asks another question than the usual one before the page is left, also where nothing was entered. */
 export const useLeaving = (question: () => string | undefined) => void (usePage().leaving = question)
-
-/**
- * What is entered in a form belongs to its page: it is there again after the phone has ended the app, and wins over what
- * the form begins with; nobody leaves it behind unasked; once it is sent, nothing remains of it. `vForm` and
- * `pageRecord` see to this by themselves; others name the form and give its reactive record.
- * `before` is the record as it was loaded. With it another record is another matter, not the same one opened again.
- */
-export function useTyped(form: () => string, record: () => object | undefined, before?: () => object | undefined) {
-  const page = inject(pageKey, undefined)
-  if (!page) return
-  const { typed: forms, secrets } = page
-  const typed: Typed = { form, before }
-  const remove = (one?: Typed) => void (one && forms.includes(one) && forms.splice(forms.indexOf(one), 1))
-  let unguard = () => {}
-
-  function letGo() {
-    const [kept] = typed.record ? keptOf([typed], secrets) : []
-    remove(typed)
-    unguard()
-    return kept
-  }
-
-  /** Late start values don't take the place of what was kept. */
-  function guard(record: object, kept: Kept) {
-    const isBegun = () => typed.begun !== undefined
-    unguard = watch(
-      () => record,
-      () => (isBegun() ? unguard() : putBack(record, kept.fields)),
-      { deep: true, immediate: true },
-    )
-  }
-
-  watch(
-    record,
-    (now) => {
-      const left = letGo()
-      Object.assign(typed, { record: undefined, begun: undefined, kept: undefined })
-      if (!now || isHeld(now, forms)) return
-      const known = forms.find((other) => !other.record && other.form() === form())
-      remove(known)
-      forms.push(typed)
-      typed.kept = (before ? undefined : left) ?? known?.kept
-      typed.record = now
-      const loaded = before?.()
-      typed.loaded = loaded && copy(loaded)
-      for (const one of [loaded, now]) if (one) putBack(one, typed.kept?.before)
-      if (typed.kept) guard(now, typed.kept)
-    },
-    { immediate: true, flush: 'sync' },
-  )
-  onScopeDispose(() => {
-    const kept = letGo()
-    if (kept) forms.push(unclaimed(kept))
-  })
-}
 
 /** What the page below this one exposes (`defineExpose`). */
 export function pageBelow(): ExposedPage | undefined {

@@ -1,6 +1,6 @@
-import { type Component, markRaw, shallowReactive } from 'vue'
+import { type Component, type InjectionKey, markRaw, reactive, shallowReactive } from 'vue'
 import { get } from '@/config'
-import { type BarButton, type PageSettings, pageTable } from '@/config/pageTable'
+import { type BarButton, type PageAddress, type PageSettings, pageTable, tabBar } from '@/config/pageTable'
 import { attempt } from './attempt'
 import type { Typed } from './typed'
 
@@ -56,6 +56,21 @@ export interface OpenPage {
   readonly keys: Record<string, string>
   readonly hooks: Record<Hook, Set<(value?: number) => unknown>>
 }
+
+/** Every page on the stack stays alive, only the top one shows; tab pages stay alive once opened. */
+export const pages = shallowReactive({
+  /** From the bottom to the page that shows. */
+  stack: [] as OpenPage[],
+  /** Tab pages opened so far. */
+  tabs: [] as OpenPage[],
+  /** Badge texts and targets of the three tabs. */
+  badges: reactive(['', '', '']),
+  tabLinks: shallowReactive<PageAddress[]>(tabBar.map((tab) => tab.path)),
+})
+
+export const topPage = () => pages.stack.at(-1)
+
+export const pageKey: InjectionKey<OpenPage> = Symbol('page')
 
 /** What the app starts with: the tabs and the way in. */
 const first = import.meta.glob<{ default: Component }>(['/src/pages/**/*.vue', '!/src/**/parts/**'])

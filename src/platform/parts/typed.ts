@@ -22,8 +22,10 @@ export interface Typed {
   before?: () => object | undefined
   /** What that was at first. */
   loaded?: object
-  /** The record at the user's first tap: until then a form fills in by itself what it knows. */
+  /** The record before the user changed anything: until then a form fills in by itself what it knows. */
   begun?: object
+  /** Fields that the user has reached for; the empty name stands for any. */
+  reached?: Set<string>
   /** What was there already when the form was built. */
   kept?: Kept
 }
@@ -48,17 +50,20 @@ const changesIn = (now: object, then: object): Changes => differences(now, then)
 
 export const copy = (record: object) => JSON.parse(JSON.stringify(record)) as object
 
-export function begin(forms: Typed[]) {
-  for (const typed of forms) if (typed.record) typed.begun ??= copy(typed.record)
+/** Where the user has changed something. What a control or the form changes along with it belongs to it. */
+function entered({ record, begun, reached }: Typed) {
+  const paths = begun ? differences(record!, begun) : []
+  return reached?.has('') || paths.some((path) => path.some((name) => reached?.has(name))) ? paths : []
 }
 
 /** What the user has changed, unless it says again what was loaded. */
-function changed({ record, before, loaded: first, begun, kept }: Typed): Changes {
+function changed(typed: Typed): Changes {
+  const { record, before, loaded: first, kept } = typed
   if (!record) return kept?.fields ?? []
   const loaded = before?.()
   const paths = [
     ...(kept?.fields.map(([path]) => path) ?? []),
-    ...(begun ? differences(record, begun) : []),
+    ...entered(typed),
     // Emptied where somebody was found since, a field says again what it began with.
     ...(loaded && first ? differences(loaded, first) : []),
   ]
@@ -67,7 +72,21 @@ function changed({ record, before, loaded: first, begun, kept }: Typed): Changes
     .map((path) => [path, at(record, path)])
 }
 
+export function reach(forms: Typed[], field: string) {
+  for (const typed of forms) {
+    if (!typed.record || typed.reached?.has(field)) continue
+    if (!typed.begun || !entered(typed).length) typed.begun = copy(typed.record)
+    typed.reached = new Set(typed.reached).add(field)
+  }
+}
+
 export const isTyped = (forms: Typed[]) => forms.some((typed) => changed(typed).length > 0)
+
+/** Sent again after a lost reply, a form must say the same: it is kept whole. */
+export function keepWhole(forms: Typed[]) {
+  for (const typed of forms)
+    if (isTyped([typed])) Object.assign(typed, { begun: typed.before?.() ?? {}, reached: new Set(['']) })
+}
 
 /** What outlasts the end of the app, without the fields that must not. */
 export const keptOf = (forms: Typed[], secrets: Set<string>): Kept[] =>

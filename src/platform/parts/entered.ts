@@ -1,0 +1,137 @@
+import { inject, onScopeDispose, watch } from 'vue'
+import { create, type OpenPage, pageKey, pages, run, topPage } from './openPage'
+import { claim, type Entry, keptStack, tells } from './pageHistory'
+import { copy, isHeld, isTyped, type Kept, keptOf, putBack, reach, type Typed, unclaimed } from './typed'
+import { storeUnsent } from './unsent'
+
+/**
+ * What is entered on the open pages: the forms say what they hold, and from here it goes to the phone's store until it
+ * is sent.
+ */
+export const entries = (): Entry[] =>
+  pages.stack.map(({ id, url, take, choosing, done, typed, secrets, files, keys }) => ({
+    id,
+    url,
+    choosing: take && (choosing ?? ''),
+    typed: done ? undefined : keptOf(typed, secrets),
+    files,
+    keys,
+  }))
+
+/** Whether something was entered on the page that is not sent. */
+export const isEntered = ({ typed }: OpenPage) => isTyped(typed)
+
+/** Lets the history know what has changed on the pages; not while the browser stands on the entry of another stack. */
+export function keep() {
+  const now = entries()
+  if (keptStack()?.at(-1)?.id !== now.at(-1)?.id) return
+  if (tells(now)) storeUnsent(now)
+  else claim(now)
+}
+
+/** An empty battery doesn't tell beforehand. */
+export function keepTyped() {
+  if (document.hidden) return
+  run(topPage(), 'keep')
+  keep()
+}
+
+/** What was entered on the page is stored now: a phone that ends the app this very moment must not offer it as unsent. */
+export function markSent(page: OpenPage) {
+  page.typed.splice(0, Infinity, ...page.typed.filter(({ record }) => record))
+  for (const typed of page.typed) typed.begun = typed.kept = typed.reached = undefined
+  keep()
+}
+
+/**
+ * For whoever has just signed in: pages anew, with what was typed there, but for those on which this user was writing
+ * when the session ended.
+ */
+export function anewFor(user: OpenPage['owner'], stack: OpenPage[]) {
+  const fresh = stack.map((page) => {
+    const { url, take, typed, secrets, files, keys } = page
+    if (page.owner === user && (isTyped(typed) || files)) return page
+    return Object.assign(create(url), { take, typed: keptOf(typed, secrets).map(unclaimed), files, keys })
+  })
+  const deaf = fresh.findIndex(({ take }, place) => take && fresh[place - 1] !== stack[place - 1])
+  return deaf < 0 ? fresh : fresh.slice(0, deaf)
+}
+
+/** Read-only rows change nothing, nor does what lies beside the form; a control outside of its fields may change any. */
+const controls = 'button, a, input, textarea, canvas, [contenteditable], [role]:not([role=dialog]), [tabindex="0"]'
+function fieldOf(target: Element) {
+  const item = target.closest<HTMLElement>('.form-item:not(.viewing)')
+  if (item) return item.dataset.prop ?? ''
+  const isOther = target.closest(controls)?.closest('.page-body') && !target.closest('.page-footer, .form-item')
+  return isOther ? '' : undefined
+}
+
+/** What a form fills in by itself isn't entered: only what the user has reached for counts. */
+export function watchFields() {
+  for (const event of ['pointerdown', 'click', 'focusin', 'beforeinput'])
+    addEventListener(
+      event,
+      ({ target }) => {
+        const field = target instanceof Element ? fieldOf(target) : undefined
+        if (field !== undefined) reach(topPage()?.typed ?? [], field)
+      },
+      true,
+    )
+  addEventListener('focusout', keepTyped)
+  setInterval(keepTyped, 5000)
+}
+
+/**
+ * What is entered in a form belongs to its page: it is there again after the phone has ended the app, and wins over what
+ * the form begins with; nobody leaves it behind unasked; once it is sent, nothing remains of it. `vForm` and
+ * `pageRecord` see to this by themselves; others name the form and give its reactive record.
+ * `before` is the record as it was loaded. With it another record is another matter, not the same one opened again.
+ */
+export function useTyped(form: () => string, record: () => object | undefined, before?: () => object | undefined) {
+  const page = inject(pageKey, undefined)
+  if (!page) return
+  const { typed: forms, secrets } = page
+  const typed: Typed = { form, before }
+  const remove = (one?: Typed) => void (one && forms.includes(one) && forms.splice(forms.indexOf(one), 1))
+  let unguard = () => {}
+
+  function letGo() {
+    const [kept] = typed.record ? keptOf([typed], secrets) : []
+    remove(typed)
+    unguard()
+    return kept
+  }
+
+  /** Late start values don't take the place of what was kept. */
+  function guard(record: object, kept: Kept) {
+    const isBegun = () => typed.begun !== undefined
+    unguard = watch(
+      () => record,
+      () => (isBegun() ? unguard() : putBack(record, kept.fields)),
+      { deep: true, immediate: true },
+    )
+  }
+
+  watch(
+    record,
+    (now) => {
+      const left = letGo()
+      Object.assign(typed, { record: undefined, begun: undefined, kept: undefined, reached: undefined })
+      if (!now || isHeld(now, forms)) return
+      const known = forms.find((other) => !other.record && other.form() === form())
+      remove(known)
+      forms.push(typed)
+      typed.kept = (before ? undefined : left) ?? known?.kept
+      typed.record = now
+      const loaded = before?.()
+      typed.loaded = loaded && copy(loaded)
+      for (const one of [loaded, now]) if (one) putBack(one, typed.kept?.before)
+      if (typed.kept) guard(now, typed.kept)
+    },
+    { immediate: true, flush: 'sync' },
+  )
+  onScopeDispose(() => {
+    const kept = letGo()
+    if (kept) forms.push(unclaimed(kept))
+  })
+}
