@@ -242,6 +242,7 @@ test('a family of five is entered on a bad network, and the registers say what t
 
   await add('境外人员', { 外文姓: 'JIAN', 外文名: 'Lily', 请选择性别: ['女'] })
   await page.getByLabel('出生日期').filter({ visible: true }).tap()
+  await press(page, '1990年代')
   await press(page, '确定')
   await press(page, '下一步')
   await fill(page, { 证件类型: ['护照'], 证件号码: 'E1234567', 国籍: ['德国'], ...belongs })

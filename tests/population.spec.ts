@@ -121,7 +121,11 @@ test('somebody from abroad joins a family; nobody joins one that is not there', 
   await press(page, '添加成员')
   await press(page, '境外人员')
   await fill(page, { 外文姓: 'MÜLLER', 外文名: 'Jean-Luc', 请选择性别: ['男'] })
+  // The wheels begin with today, and few who are registered were born today.
   await field(page, '出生日期').tap()
+  await press(page, '确定')
+  await press(page, '重新选择')
+  await press(page, '1980年代')
   await press(page, '确定')
   await press(page, '下一步')
   await fill(page, { 证件类型: ['护照'], 证件号码: 'C/77 #?&1', 国籍: ['德国'] })

@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import type { EventInfo } from '../../../src/api/cityservice/eventinfo'
 import type { EventCheckIn } from '../../../src/api/cityservice/eventrecord'
 import type { UrgentEvent } from '../../../src/api/cityservice/eventurgent'
@@ -70,9 +71,14 @@ export default (server: Server) => {
     }),
   )
 
-  const spans: Record<string, number> = { today: 0, week: 6, month: 30, year: 365 }
+  const beginnings: Record<string, () => string> = {
+    // Weeks begin on Monday.
+    week: () => day(daysFrom(-((dayjs().day() + 6) % 7))),
+    month: () => `${now().slice(0, 7)}-01`,
+    year: () => `${now().slice(0, 4)}-01-01`,
+  }
   server.get(`${statistics}/getEventTypeNumByTimeType`, ({ query }) => {
-    const from = day(daysFrom(-(spans[query.timeType ?? ''] ?? 0)))
+    const from = beginnings[query.timeType ?? '']?.() ?? day(now())
     const since = events().filter(({ createTime }) => day(createTime) >= from)
     return [...new Set(since.map(({ typeModel }) => typeModel))].map((name) => {
       const found = since.filter(({ typeModel }) => typeModel === name)

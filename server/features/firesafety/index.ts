@@ -85,7 +85,10 @@ export default (server: Server) => {
     (unit, phone) => (unit.gridmanTel = phone),
   )
   server.delete('citydata/dxjdrhdwgl/:id', ({ params, user }) => {
-    if (table.seen(params.id, user).ywId) throw refuse('该单位已移交消防大队，不能删除')
+    const unit = table.seen(params.id, user)
+    if (unit.ywId) throw refuse('该单位已移交消防大队，不能删除')
+    if (inspectionsOf(unit).some(({ ywState }) => !['已办结', '已撤销'].includes(ywState)))
+      throw refuse('该单位还有未办结的隐患排查，不能删除')
     return table.delete(params.id, user)
   })
 

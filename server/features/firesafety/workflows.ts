@@ -5,6 +5,7 @@ import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import type { Table } from '../../core/table'
+import { now } from '../../core/time'
 import { workflow, yesOrNo } from '../workflow/definition'
 import { tellOf } from '../workflow/tell'
 
@@ -43,7 +44,14 @@ export function handingOver(server: Server, units: Table<FireSafetyUnit>, brigad
       if (units.seen(id, user).ywId) throw refuse('该单位已移交')
     },
     steps: {
-      transfer: { name: '提出移交', start: true, formConfig: locked(column), handleButton: '移交', next: ['accept'] },
+      transfer: {
+        name: '提出移交',
+        start: true,
+        formConfig: locked(column),
+        handleButton: '移交',
+        revokeSwitch: true,
+        next: ['accept'],
+      },
       accept: { name: '消防大队接收', who: () => server.accounts.having(brigade), formMode: '查看', ...yesOrNo },
     },
     changed({ main, form: { id } }, { kind, result }) {
@@ -123,6 +131,7 @@ export function inspecting(
       },
       review: {
         name: '复查',
+        taskExplain: '请在整改到期后到现场查看，再选择结果。',
         who: whoBegan,
         assigned: true,
         formConfig: locked(first),
@@ -141,19 +150,21 @@ export function inspecting(
       others.delete(streams.at(-1)!.blRyId)
       for (const userId of others) tellOf(server, main.id, userId, '审批信息', `${main.ywTitle}，${outcome}`)
     },
-    changed({ main, form, streams }) {
+    changed({ main, form, streams }, { kind, step }) {
+      if (kind === 'passed' && step === 'inspect' && (form.termTime ?? '') <= now())
+        throw refuse('整改到期时间须晚于现在，请重新选择')
       const latest = streams.at(-1)!
       const { taskId, taskName, jsTime, retreatInfo } = latest
       // Whoever looks again sees among the tasks when it is time.
       if (taskId === 'review') latest.dqTime ??= form.termTime ?? null
-      const returnState = jsTime ? '' : (retreatInfo ?? '')
+      const returnState = !jsTime && retreatInfo?.startsWith('退回') ? retreatInfo : ''
       const row =
         inspections.rows.find(({ ywId }) => ywId === main.id) ??
         inspections.add({ ywId: main.id, createUserId: main.fqRyId, createUserName: main.fqRyName })
-      const { unitId, findDescribe, termTime, hazard } = form
+      const { unitId, unitMc, findDescribe, termTime, hazard } = form
       Object.assign(row, {
         unitId,
-        unitMc: units.find(unitId)?.unitMc ?? '',
+        unitMc: units.find(unitId)?.unitMc ?? unitMc ?? '',
         ...(hazard === '有隐患' && { findDescribe, termTime }),
         createTime: main.fqTime,
         ywState: returnState ? '被退回' : main.ywState,

@@ -27,9 +27,11 @@ export function gridAt({ lng, lat }: Point, gridLevel = 'WGJB_7') {
 /** The grid workers of a grid; one without any is looked after by those nearest to it. */
 export const workersOf = (server: Server, gridId: unknown) => near(server, 'ROLE_GRID', String(gridId).slice(1))
 
+const leads = ({ jobtitle }: Account) => /主任|书记/.test(jobtitle)
+
 /** Whoever leads the community, else the street. */
 function headOf({ accounts }: Server, deptId: number) {
-  const leading = (id: unknown) => accounts.all.find((one) => one.deptId === id && /主任|书记/.test(one.jobtitle))
+  const leading = (id: unknown) => accounts.all.find((one) => one.deptId === id && leads(one))
   const own = leading(deptId)
   return own ? { head: own, post: 1 } : { head: leading(department(deptId)?.parentId), post: 2 }
 }
@@ -46,8 +48,7 @@ function staffOf(server: Server, { id, deptId }: Grid) {
   ]
 }
 
-function gridOf(server: Server, deptId: number): Grid {
-  const { head } = headOf(server, deptId)
+function gridOf(deptId: number): Grid {
   const { name, parentId } = department(deptId)!
   return {
     id: Number(`7${deptId}`),
@@ -55,8 +56,6 @@ function gridOf(server: Server, deptId: number): Grid {
     gridName: `${name}网格`,
     gridLevel: 'WGJB_7',
     gridType: 0,
-    zname: head?.nickname,
-    mobile: head?.phone,
     deptId,
     deptName: name,
   }
@@ -68,7 +67,8 @@ export default (server: Server) => {
   const list = 'views/halvet/grid/gridList'
   server.menu('日常工作', [['网格信息', 'grid', 'blue', list, 'signedIn']], { city: true })
   server.menu('日常工作', [['网格员名片', 'people', 'purple', card, 'signedIn']], {
-    when: ({ roles }) => roles.includes('ROLE_GRID'),
+    city: true,
+    when: (user) => leads(user) || ['ROLE_GRID', 'ROLE_JDRH_SQMJ'].some((role) => user.roles.includes(role)),
   })
   server.homeTiles('工作台', [['网格信息', 'Grid', 'grid', 'Blue', list, 'signedIn']], 'ROLE_CITY')
   server.dict('gridLevel', { WGJB_3: '区县级', WGJB_4: '街道级', WGJB_5: '社区级', WGJB_7: '网格级' })
@@ -81,9 +81,13 @@ export default (server: Server) => {
   const communities = departments.filter(({ deptLevel, deptShowTree }) => deptLevel === 5 && deptShowTree)
   const grids = server.table<Grid>('citydata/dxbasegrid', {
     see: 'city',
+    shows(grid) {
+      const { head } = headOf(server, grid.deptId)
+      return { ...grid, zname: head?.nickname, mobile: head?.phone }
+    },
     like: ['gridName'],
     filters: { deptId: (grid, id) => isWithin(grid.deptId, id) },
-    rows: communities.map(({ deptId }) => gridOf(server, deptId)),
+    rows: communities.map(({ deptId }) => gridOf(deptId)),
   })
   server.city.get('citydata/dxbasegrid/entity/page', ({ query, user }) => pageOf(grids.select(query, user), query))
 

@@ -120,10 +120,11 @@ export default (server: Server) => {
   const bands = [12, 19, 36, 60, 200]
   staff.get('citydata/peoplestatistics/ageGroup', () => {
     const ageOf = ({ birthday }: BasePerson) => Number(now().slice(0, 4)) - Number(String(birthday).slice(0, 4))
-    return ['1', '2'].map((sex) => {
+    const known = ['1', '2']
+    return [...known, '0'].map((sex) => {
       const ages = people
         .all()
-        .filter((person) => person.sex === sex)
+        .filter((person) => (known.includes(String(person.sex)) ? String(person.sex) : '0') === sex)
         .map(ageOf)
       const count = (band: number) => ages.filter((age) => age < bands[band]! && age >= (bands[band - 1] ?? 0)).length
       return { sex, age1: count(0), age2: count(1), age3: count(2), age4: count(3), age5: count(4) }

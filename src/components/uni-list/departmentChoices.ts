@@ -15,9 +15,18 @@ export function belowLone(choices: Choice[]): Choice[] {
   return lone?.submenu?.length && !others.length ? belowLone(lone.submenu) : choices
 }
 
+/** With an entry for each place as a whole, and one for all of them: what was narrowed can be widened again. */
+export const withWhole = (choices: Choice[], whole: Choice = { name: '全部', value: '' }): Choice[] => [
+  whole,
+  ...choices.map((choice) => {
+    const { name, value, submenu } = choice
+    return submenu?.length ? { ...choice, submenu: withWhole(submenu, { name: `全${name}`, value }) } : choice
+  }),
+]
+
 /** A list's filter menu of all departments below the topmost ones, so that communities can be chosen. */
 export async function departmentChoices(): Promise<Choice[]> {
   const departments = Object.values(await useDeptStore().getDept())
   const roots = toTree(departments, 0, { code: 'deptId', text: 'name', parent: 'parentId' })
-  return belowLone(roots.flatMap(({ children = [] }) => children.map(toChoice)))
+  return withWhole(belowLone(roots.flatMap(({ children = [] }) => children.map(toChoice))))
 }
