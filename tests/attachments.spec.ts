@@ -12,6 +12,8 @@ async function attach(page: Page, field: Locator, files: string | typeof letter)
   await (await chooser).setFiles(files)
 }
 
+test.use({ permissions: ['microphone'] })
+
 test('a photo, a document and a voice note are attached, saved and found again', async ({
   page,
   open,
