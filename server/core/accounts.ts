@@ -119,6 +119,9 @@ export class Accounts {
   /** Also somebody who has closed the account since. */
   find = (userId: unknown) => this.table.find(userId)
 
+  /** Those whom a text of numbers names ("5,8"), or a list: each once, however often somebody has written them down. */
+  named = (ids: unknown) => [...new Set(String(ids ?? '').split(','))].flatMap((id) => this.find(id) ?? [])
+
   /** Names and numbers of closed accounts may be taken anew: of several holders it is the one who still signs in. */
   private holder(value: string, ...fields: ('username' | 'phone')[]) {
     const holders = value

@@ -1,12 +1,13 @@
 import { Hono, type HonoRequest } from 'hono'
 import { compress } from 'hono/compress'
 import { cors } from 'hono/cors'
-import type { Accounts } from './accounts'
 import { callFrom } from './call'
+import { Upload } from './contents'
 import { loose, loosely } from './loose'
 import type { onceIn } from './once'
 import { Refusal, refuse } from './refusal'
 import { bySpecificity, type Route } from './routes'
+import type { Server } from './server'
 import type { Store } from './store'
 import { type Disturbance, Disturbances, testing } from './testing'
 
@@ -19,7 +20,7 @@ const replyOf = (data: unknown) => (data instanceof Response ? data : bare({ cod
 const brings = ({ raw, url }: HonoRequest) => Number(raw.headers.get('content-length')) > 0 || url.includes('?')
 
 /** Finds the route of a call and wraps what it answers. */
-export function answering(routes: Route[], accounts: Accounts, store: Store, once: ReturnType<typeof onceIn>) {
+export function answering(routes: Route[], server: Server, store: Store, once: ReturnType<typeof onceIn>) {
   const app = new Hono({ strict: false })
   // What plays the map services is as strict as they are: a call with headers unknown to them fails in a browser.
   app.use('/tiles/*', cors({ origin: '*', allowHeaders: ['content-type'] }))
@@ -42,15 +43,19 @@ export function answering(routes: Route[], accounts: Accounts, store: Store, onc
   }
   for (const { method, path, answer } of routes.sort(bySpecificity))
     app.on(method, [path], async (context) => {
-      const call = await callFrom(context, accounts)
+      const call = await callFrom(context, server)
       let later: (() => unknown) | undefined
       const reply = async () => {
         const data = await answer(call)
         if (typeof data === 'function') later = data as typeof later
         return replyOf(data)
       }
-      const response = await store.run(() => once(call, reply))
-      return later ? replyOf(await later()) : response
+      try {
+        const response = await store.run(() => once(call, reply))
+        return later ? replyOf(await later()) : response
+      } finally {
+        for (const one of Object.values(call.body())) if (one instanceof Upload) void one.drop()
+      }
     })
   app.notFound(() => refusalReply(refuse('没有找到程序接口', 404)))
   app.onError((error, { req }) => {

@@ -1,9 +1,11 @@
 import type { Context } from 'hono'
-import type { Account, Accounts } from './accounts'
+import type { Account } from './accounts'
 import { largestFile, namesOutsideFile, tooLarge } from './files'
 import { sessionOf } from './live'
+import { readForm, unreadable } from './multipart'
 import { refuse } from './refusal'
 import type { Call } from './routes'
+import type { Server } from './server'
 
 /** The other servers that this one plays have tokens of their own, and who signs out needs none. */
 const needsGoodToken = /^\/api\/(?!auth\/token\/logout)/
@@ -11,13 +13,13 @@ const needsGoodToken = /^\/api\/(?!auth\/token\/logout)/
 /** Where people write to each other a link is a text, and a fault tells where it happened. */
 const linksAllowed = /^\/api\/(core\/im|admin\/log)/
 
-export async function callFrom(context: Context, accounts: Accounts): Promise<Call<Account | undefined>> {
+export async function callFrom(context: Context, { accounts, files }: Server): Promise<Call<Account | undefined>> {
   const request = context.req.raw
   const token = /^Bearer (.+)$/i.exec(request.headers.get('authorization') ?? '')?.[1]
   const session = token ? sessionOf('access', token) : undefined
   const account = session && accounts.find(session.userId)
   const user = account?.lockFlag === '9' ? undefined : account
-  const body = await bodyOf(request)
+  const body = await bodyOf(request, files)
   // Taken for a visitor, whoever has a token to renew would miss what is theirs.
   if (token && !user && needsGoodToken.test(context.req.path)) throw refuse('请先登录', 424)
   const { host, origin } = new URL(request.url)
@@ -41,32 +43,31 @@ export async function callFrom(context: Context, accounts: Accounts): Promise<Ca
 const longestText = 1024 * 1024
 const tooLong = '提交的内容太长，请缩短后重试'
 
-function unreadable(): never {
-  throw refuse('提交的内容无法识别')
-}
+/** Fields that would make of an object what no list can compare or show. */
+const special = new Set(['__proto__', 'toString', 'valueOf'])
 
-async function bodyOf(request: Request): Promise<object> {
+/** A picture as text, which is a third longer; no other text is held whole at that length. */
+const longestPicture = 14 * 1024 * 1024
+
+async function bodyOf(request: Request, files: Server['files']): Promise<object> {
   const type = request.headers.get('content-type') ?? ''
   if (request.method === 'GET') return {}
   const isForm = /^multipart\/form-data/i.test(type)
-  // Base64 text is a third longer than the file in it.
-  const most = isForm || request.url.includes('/uploadByBase64') ? largestFile * 1.4 : longestText
+  const isPicture = new URL(request.url).pathname.endsWith('/uploadByBase64')
+  const most = isForm ? largestFile + longestText : isPicture ? longestPicture : longestText
   if (Number(request.headers.get('content-length')) > most || request.headers.has('transfer-encoding')) {
     // A browser reads no answer while it is still sending.
     await request.body?.pipeTo(new WritableStream())
-    throw refuse(most === longestText ? tooLong : tooLarge)
+    throw refuse(isForm ? tooLarge : tooLong)
   }
-  if (isForm || /^application\/x-www-form-urlencoded/i.test(type)) {
-    const form = Object.fromEntries(await request.formData().catch(unreadable))
-    const texts = Object.values(form).filter((value) => typeof value === 'string')
-    if (texts.join('').length > longestText) throw refuse(tooLong)
-    return form
-  }
+  if (isForm) return readForm(request, longestText, files.receive)
+  if (/^application\/x-www-form-urlencoded/i.test(type))
+    return Object.fromEntries(await request.formData().catch(unreadable))
   const text = await request.text()
   if (!text) return {}
   const isText = type.startsWith('text/plain')
   try {
-    const body: unknown = JSON.parse(text, (key, value: unknown) => (key === '__proto__' ? undefined : value))
+    const body: unknown = JSON.parse(text, (key, value: unknown) => (special.has(key) ? undefined : value))
     return typeof body === 'object' && body !== null ? body : isText ? { text } : {}
   } catch {
     return isText ? { text } : unreadable()

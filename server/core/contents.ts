@@ -1,62 +1,75 @@
-import { createReadStream, mkdirSync, readdirSync, rmSync } from 'node:fs'
-import { access, open, rename, rm } from 'node:fs/promises'
+import { createHash, randomUUID } from 'node:crypto'
+import { createReadStream, mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import { open, rename, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { Readable } from 'node:stream'
 
 export type Bytes = Uint8Array<ArrayBuffer>
 
-const digestOf = async (bytes: Bytes) => Buffer.from(await crypto.subtle.digest('SHA-256', bytes)).toString('hex')
 const unfinished = '.part'
+
+/** For a server that forgets everything when it ends. */
+function passing() {
+  const folder = mkdtempSync(join(tmpdir(), 'velmora-files-'))
+  process.once('exit', () => rmSync(folder, { recursive: true, force: true }))
+  return folder
+}
+
+/** A file that was sent. It lies on the disk until it is kept or dropped: many large ones would fill the memory. */
+export class Upload {
+  constructor(
+    readonly name: string,
+    readonly size: number,
+    readonly digest: string,
+    private path: string,
+  ) {}
+
+  keep = () => rename(this.path, join(this.path, '..', this.digest))
+  drop = () => rm(this.path, { force: true })
+}
 
 /**
  * What is in uploaded files, each by its digest: the same picture is stored once, however often it is sent. Lies in a
- * folder, so that nobody waits while a video is written; without one in memory.
+ * folder, so that nobody waits while a video is written.
  */
 export class Contents {
-  private held = new Map<string, Bytes>()
-
-  constructor(private folder?: string) {
-    if (!folder) return
-    mkdirSync(folder, { recursive: true })
-    for (const name of readdirSync(folder)) if (name.endsWith(unfinished)) rmSync(join(folder, name))
+  constructor(private place?: string) {
+    if (!place) return
+    mkdirSync(place, { recursive: true })
+    for (const name of readdirSync(place)) if (name.endsWith(unfinished)) rmSync(join(place, name))
   }
 
-  /** Answers under which digest it is found once it lies safely on the disk. */
-  async keep(bytes: Bytes) {
-    const digest = await digestOf(bytes)
-    if (!this.folder) this.held.set(digest, bytes)
-    else {
-      const path = join(this.folder, digest)
-      const isThere = await access(path).then(
-        () => true,
-        () => false,
-      )
-      if (!isThere) await write(path, bytes)
+  private get folder() {
+    return (this.place ??= passing())
+  }
+
+  /** Takes a file in as it arrives; once it is answered, it lies safely on the disk. */
+  async receive(name: string, pieces: AsyncIterable<Uint8Array> | Uint8Array[]): Promise<Upload> {
+    const path = join(this.folder, randomUUID() + unfinished)
+    const digest = createHash('sha256')
+    let size = 0
+    try {
+      const file = await open(path, 'w')
+      try {
+        for await (const piece of pieces) {
+          digest.update(piece)
+          size += piece.length
+          await file.writeFile(piece)
+        }
+        await file.sync()
+      } finally {
+        await file.close()
+      }
+    } catch (error) {
+      await rm(path, { force: true })
+      throw error
     }
-    return digest
+    return new Upload(name, size, digest.digest('hex'), path)
   }
 
   /** From one byte to another, both included. */
-  read(digest: string, start: number, end: number): ReadableStream {
-    if (!this.folder) return new Blob([this.held.get(digest)!.subarray(start, end + 1)]).stream()
+  read(digest: string, start: number, end: number) {
     return Readable.toWeb(createReadStream(join(this.folder, digest), { start, end })) as ReadableStream
-  }
-}
-
-/** Whole or not at all, whatever happens meanwhile. */
-async function write(path: string, bytes: Bytes) {
-  const part = `${path}.${crypto.randomUUID()}${unfinished}`
-  try {
-    const file = await open(part, 'w')
-    try {
-      await file.writeFile(bytes)
-      await file.sync()
-    } finally {
-      await file.close()
-    }
-    await rename(part, path)
-  } catch (error) {
-    await rm(part, { force: true })
-    throw error
   }
 }

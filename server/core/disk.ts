@@ -74,7 +74,7 @@ export class Disk {
     if (!this.file.prepare("SELECT name FROM sqlite_master WHERE name = 'contents'").get()) return
     const digests = this.file.prepare('SELECT digest FROM contents').raw().all().flat()
     const bytes = this.file.prepare('SELECT bytes FROM contents WHERE digest = ?').raw()
-    for (const digest of digests) await this.contents.keep((bytes.get(digest) as [Bytes])[0])
+    for (const digest of digests) await (await this.contents.receive('', bytes.get(digest) as [Bytes])).keep()
     this.file.exec('DROP TABLE contents')
   }
 

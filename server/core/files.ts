@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { readJson } from '../../src/utils/readJson'
 import type { Account } from './accounts'
-import type { Bytes, Contents } from './contents'
+import type { Bytes, Contents, Upload } from './contents'
 import { refuse } from './refusal'
 import type { Table } from './table'
 import { now } from './time'
@@ -70,13 +70,13 @@ const nameFor = (originName: string) => {
   return randomUUID().replaceAll('-', '') + (ending && `.${ending}`)
 }
 
-const recordOf = (fileName: string, originName: string, { length }: Bytes, user?: Account): SysFile => ({
+const recordOf = (fileName: string, originName: string, fileSize: number, user?: Account): SysFile => ({
   url: `/admin/sys-file/${bucketName}/${fileName}`,
   fileName,
   originName,
   bucketName,
   fileType: endingOf(originName),
-  fileSize: length,
+  fileSize,
   userId: user?.userId ?? '',
   userName: user?.nickname ?? '',
   upTime: now(),
@@ -97,17 +97,19 @@ export class Files {
 
   /** A sample; only its name may be known beforehand. */
   add(originName: string, bytes: Bytes, fileName = nameFor(originName)): SysFile {
-    const record = recordOf(fileName, originName, bytes)
+    const record = recordOf(fileName, originName, bytes.length)
     this.samples.set(fileName, { record, bytes })
     return record
   }
 
-  /** Keeps what somebody sends and answers its record. It takes its time: to be called outside the queue of calls. */
-  async keep(originName: string, bytes: Bytes, user?: Account): Promise<SysFile> {
-    if (bytes.length === 0) throw refuse('文件内容为空，请重新选择')
-    if (bytes.length > largestFile) throw refuse(tooLarge)
-    const record = recordOf(nameFor(originName), originName, bytes, user)
-    const digest = await this.contents.keep(bytes)
+  receive = (name: string, pieces: Parameters<Contents['receive']>[1]) => this.contents.receive(name, pieces)
+
+  /** Keeps what somebody has sent and answers its record. It takes its time: to be called outside the queue of calls. */
+  async keep({ name, size, digest, keep }: Upload, user?: Account): Promise<SysFile> {
+    if (size === 0) throw refuse('文件内容为空，请重新选择')
+    if (size > largestFile) throw refuse(tooLarge)
+    const record = recordOf(nameFor(name), name, size, user)
+    await keep()
     await this.run(() => this.table.add({ fileName: record.fileName, record, digest }))
     return record
   }

@@ -155,5 +155,5 @@ export function buildServer(features: Feature[], disk?: Disk) {
   store.open()
   accounts.addSamples(people)
 
-  return { server, routes, tables, fetch: answering(routes, accounts, store, once), close: () => store.close() }
+  return { server, routes, tables, fetch: answering(routes, server, store, once), close: () => store.close() }
 }

@@ -23,7 +23,7 @@ const plain = (html = '') =>
 export function published(server: Server) {
   function checkPublisher(user: Account, receivers: unknown) {
     if (!isOfficer(user)) throw refuse('您没有权限发布')
-    const found = [receivers ?? []].flat().flatMap((id) => server.accounts.find(id) ?? [])
+    const found = server.accounts.named(receivers)
     if (!found.length) throw refuse('请选择接收人')
     return found
   }

@@ -1,4 +1,6 @@
 import { clientCredentials } from '../../../src/config/standIn'
+import type { Account } from '../../core/accounts'
+import { Upload } from '../../core/contents'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { inTurn } from '../../core/turns'
@@ -30,10 +32,9 @@ async function thumbnail(picture: Response, ...size: [width: number, height: num
 export default (server: Server) => {
   const { files } = server
 
-  function keep(file: unknown, user: Parameters<typeof files.keep>[2]) {
-    if (!(file instanceof Blob)) throw refuse('没有收到文件，请重新上传')
-    const name = 'name' in file ? String(file.name) : 'file'
-    return async () => files.keep(name, new Uint8Array(await file.arrayBuffer()), user)
+  function keep(file: unknown, user: Account | undefined) {
+    if (!(file instanceof Upload)) throw refuse('没有收到文件，请重新上传')
+    return () => files.keep(file, user)
   }
 
   server.open.post('admin/sys-file/upload', ({ body, user, request }) => {
@@ -48,7 +49,7 @@ export default (server: Server) => {
     const { imgByBase64 } = body<{ imgByBase64: string }>()
     const [, ending, text = ''] = /^data:image\/(png|jpeg|gif|webp);base64,(.+)$/s.exec(String(imgByBase64)) ?? []
     if (!ending) throw refuse('图片格式不正确')
-    return () => files.keep(`picture.${ending}`, new Uint8Array(Buffer.from(text, 'base64')), user)
+    return async () => files.keep(await files.receive(`picture.${ending}`, [Buffer.from(text, 'base64')]), user)
   })
 
   server.open.get('admin/sys-file/:bucket/:name', ({ params: { name }, query: { w, h }, request }) => {

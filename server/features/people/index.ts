@@ -68,8 +68,10 @@ export default (server: Server) => {
   })
   server.get('admin/user/getuserbyids', ({ query, user }) => {
     // Records name people who have left, too.
-    const found = [...new Set(listed(query.ids))].flatMap((id) => accounts.find(id) ?? [])
-    return found.filter((account) => isKnown(account, user)).map(brief)
+    return accounts
+      .named(query.ids)
+      .filter((account) => isKnown(account, user))
+      .map(brief)
   })
   server.get('admin/user/getUserByRoleCodeAndDeptId', ({ query }) =>
     colleagues()

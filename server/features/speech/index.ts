@@ -1,3 +1,4 @@
+import { Upload } from '../../core/contents'
 import { refuse } from '../../core/refusal'
 import { bare, type Server } from '../../core/server'
 
@@ -15,8 +16,8 @@ const answer = (size: number) => bare({ code: '0', msg: 'success', data: spoken(
 
 export default (server: Server) => {
   server.post('core/system/speech/getSpeech', ({ body }) => {
-    const { file } = body<{ file: File }>()
-    if (!(file instanceof Blob) || !file.size) throw refuse('没有收到录音，请重新录制')
+    const { file } = body()
+    if (!(file instanceof Upload) || !file.size) throw refuse('没有收到录音，请重新录制')
     return answer(file.size)
   })
   server.get('core/system/speech/toText/:bucket/:name', ({ params }) => {

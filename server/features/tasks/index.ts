@@ -129,8 +129,8 @@ export default (server: Server) => {
   /** Tells them, but not whoever has just acted. */
   function tellAll(whom: string, task: WorkTask, { userId }: Account, news: string) {
     const opens = { msgType: '任务管理', businessId: String(task.id) }
-    for (const id of new Set(whom.split(',').map(Number)))
-      if (id && id !== userId) tell(server, id, '工作任务', `${task.taskName}：${news}`, opens)
+    for (const reader of server.accounts.named(whom))
+      if (reader.userId !== userId) tell(server, reader.userId, '工作任务', `${task.taskName}：${news}`, opens)
   }
 
   function record({ user }: Call, task: WorkTask, logType: string, logInfo: string) {

@@ -40,8 +40,7 @@ export default (server: Server) => {
     if (!log.trim() || !logTitle.trim() || !toIds) throw refuse('请将日志填写完整')
     const { userId: createUserId, avatar: userAvatar } = user
     const { id } = logs.add({ createUserId, logTitle, logDetail: log, toIds, userAvatar, createTime: now() })
-    const readers = toIds.split(',').flatMap((reader) => server.accounts.find(reader) ?? [])
-    for (const { userId } of readers.filter((reader) => reader !== user))
+    for (const { userId } of server.accounts.named(toIds).filter((reader) => reader !== user))
       tell(server, userId, '工作日志', `${user.nickname}抄送了“${logTitle}”`, `views/core/workLog/seeWorkLog?id=${id}`)
   })
   server.post('core/worklog/getAppLogPage', ({ body, user }) => {
