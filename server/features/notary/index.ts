@@ -176,11 +176,11 @@ export default (server: Server) => {
   })
   server.open.get('cityservice/legalservicenotarizationmatter/getshixiang', () => matters)
 
-  /** The latest first: pages show only that. */
   const reasons = (applyState: number) => (call: { params: { id: string }; user: Account }) => {
     const { id } = applications.seen(call.params.id, call.user)
-    const own = notes.rows.filter((note) => note.applicationId === id && note.applyState === applyState)
-    return bare(own.map(({ text }) => text).toReversed())
+    return bare(
+      notes.rows.filter((note) => note.applicationId === id && note.applyState === applyState).map(({ text }) => text),
+    )
   }
   server.get('cityservice/legalservicenotarizationnotes/getjujueyuanyin/:id', reasons(2))
   server.get('cityservice/legalservicenotarizationnotes/getyuyuereason/:id', reasons(5))
