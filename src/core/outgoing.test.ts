@@ -15,6 +15,12 @@ it('of several with the same words, only as many count as sent as the server has
   settle(shown(100))
   for (let time = 0; time < 2; time++) sendText(chat, '好')
   await vi.waitFor(() => expect(outgoingTo(chat).map(({ failed }) => failed)).toEqual([true, true]))
+  // Each is one message to the server, however often it is sent.
+  const list = vi.spyOn(imMsgApi, 'myMsgInfoList').mockResolvedValue({ code: 0, data: shown(100) } as never)
+  sendAgain(outgoingTo(chat)[0]!)
+  await vi.waitFor(() => expect(send).toHaveBeenCalledTimes(4))
+  await vi.waitFor(() => expect(outgoingTo(chat).map(({ failed }) => failed)).toEqual([true, true]))
+  expect(new Set(send.mock.calls.map(([, key]) => key)).size).toBe(2)
   // The first one had arrived all the same.
   settle(shown(100, 101))
   expect(outgoingTo(chat)).toHaveLength(1)
@@ -27,7 +33,7 @@ it('of several with the same words, only as many count as sent as the server has
   expect(outgoingTo(chat)).toMatchObject([{ failed: true }])
 
   // It had arrived, too, and the conversation doesn't show it yet.
-  vi.spyOn(imMsgApi, 'myMsgInfoList').mockResolvedValue({ code: 0, data: shown(103, 102) } as never)
+  list.mockResolvedValue({ code: 0, data: shown(103, 102) } as never)
   send.mockClear()
   sendAgain(outgoingTo(chat)[0]!)
   await vi.waitFor(() => expect(outgoingTo(chat)).toEqual([]))

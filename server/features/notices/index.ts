@@ -57,9 +57,11 @@ export default (server: Server) => {
   })
 
   // Of a task its message tells more than the inbox: by what it is judged.
-  for (const { id, jsYrid, xxTitle, createTime, qtJson } of received.rows) {
-    const about = { msgType: '任务派发', businessId: String(id), sendTime: createTime }
-    if (qtJson) tell(server, jsYrid, '任务派发', xxTitle, about)
+  for (const { id, jsYrid, xxTitle, createTime, isRead, qtJson } of received.rows) {
+    if (!qtJson) continue
+    const businessId = String(id)
+    tell(server, jsYrid, '任务派发', xxTitle, { msgType: '任务派发', businessId, sendTime: createTime })
+    if (isRead === '已读') markTold(server, jsYrid, '任务派发', businessId)
   }
 
   const unreadOf = ({ id }: Notice): Received[] =>
