@@ -74,6 +74,25 @@ test('a count of the cockpit opens what it counts, and a refresh begins anew', a
   await expect(seen(page, '部分数据加载失败')).toBeHidden()
 })
 
+test('a problem that was settled says so at once, by whom and how', async ({ page, open, signInAs }) => {
+  await signInAs('official')
+  await open('views/cityservice/livelihood/cockpit/dataPage')
+  const problem = cards(page).filter({ hasText: '电梯年检过期' })
+  await expect(problem).toContainText('待解决')
+  await problem.tap()
+  await press(page, '查看流程')
+  await press(page, '办结')
+  const sheet = page.locator('.next-dialog:visible')
+  await sheet.getByPlaceholder('签批意见').fill('电梯已检验合格')
+  await sheet.locator('.next-dialog-send').tap()
+  await expect(sheet).toHaveCount(0)
+  await goBack(page)
+  await expect(seen(page, '电梯已检验合格')).toBeVisible()
+  await expect(seen(page, /^王立群$/)).toBeVisible()
+  await goBack(page)
+  await expect(problem).toContainText(/已解决.*已办结/s)
+})
+
 test('the hotline shows each official the rankings that are theirs', async ({ page, open, signInAs }) => {
   const groups = page.locator('.van-collapse-item')
   for (const [name, count] of Object.entries({ official: 10, director: 4, worker: 0 })) {

@@ -80,6 +80,10 @@ test('an organisation keeps its people and all other fields when one is changed'
   await sheet.getByLabel('1联系方式').fill('13800000007')
   await sheet.getByRole('button', { name: '保存' }).tap()
   await expect(sheet).toBeHidden()
+  // A colleague has taken the others out meanwhile.
+  const left = JSON.stringify([{ peopleType: 'djzdy', name: '刘淑芬', phone: '13800000010' }])
+  const lists = { pid: '1', type: 'jingji', zilian: '[]', djzdy: left, hlzy: '[]' }
+  await callAs(page, address, 'director', 'POST', 'citydata/dxjcfeigongyoupeople', lists)
   await press(page, '保存')
   await expect(told(page)).toHaveText('保存成功!!')
 
@@ -94,7 +98,7 @@ test('an organisation keeps its people and all other fields when one is changed'
   expect(updateTime).toBeTruthy()
   expect(after).toEqual({ ...before, ...theirs, qiyeAddress: '站前社区兴业路8号' })
   const people = await read('dxjcfeigongyoupeople/page?pid=1&type=jingji')
-  expect(people.records.map(({ name }: { name: string }) => name)).toEqual(['王立群', '何静', '曹丽娜'])
+  expect(people.records.map(({ name }: { name: string }) => name)).toEqual(['何静'])
 
   // Whoever does not see the people cannot save an empty list over them.
   const failure = { path: 'citydata/dxjcfeigongyoupeople/page', msg: '名单暂时无法读取' }
