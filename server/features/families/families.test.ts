@@ -73,8 +73,11 @@ it('a member joins a family once; a kind begins a record, never wipes one, and e
   expect(await statusOf(known, idcard)).toBeUndefined()
 
   const residents = () => call<{ total: number }>('worker', 'GET dxbasepeople/pageCzrkList?fullName=%E7%94%B2')
-  await send({ czrk: { check: true, isall: '待完善', payLoad: { dataStatus: '待完善' } } })
+  const without = { czrk: { check: false, isall: '', payLoad: '' } }
+  await send({ baseInfo: { payLoad: { idcard, isCz: '1' } } })
+  // Whoever hasn't heard of it yet doesn't take it back.
+  await send(without)
   expect((await residents()).data.total).toBe(1)
-  await send({ czrk: { check: false, isall: '', payLoad: '' } })
+  await send({ ...without, baseInfo: { payLoad: { idcard, isCz: '0' } } })
   expect((await residents()).data.total).toBe(0)
 })

@@ -1,11 +1,10 @@
 import type { FamilyMember } from '../../../src/api/citydata/dxbasefamily'
 import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
-import { flagOf, kindKeys } from '../../../src/api/citydata/personKinds'
 import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { labelsOf, nameOf } from '../persons/labels'
+import { labelsOf, nameOf, recorded } from '../persons/labels'
 import { peopleOf } from '../persons/people'
 import { join, linksOf, marksOf, membersOf } from './household'
 
@@ -53,22 +52,17 @@ export default (server: Server) => {
     const people = peopleOf(server)
     const sent = people.withDocument(given as Partial<BasePerson>, (others.jwry?.payLoad || {}).idcard)
     const { idcard } = sent
-    const isKnown = !!people.find(idcard)
-    const person = people.save(call, sent)
+    people.save(call, sent)
 
     if (family?.payLoad) join(server, idcard, family.payLoad.id, familyRelations?.payLoad, familyType?.payLoad)
 
-    for (const kind of kindKeys) {
+    // Of the other kinds, the person's own record tells.
+    for (const kind of recorded) {
       const { payLoad, check, isall } = others[kind] ?? {}
-      const flag = flagOf(kind)
-      // Everybody whom the register knows begins as one of the two kinds without a record.
-      const isGone = check === false && (!!isall || (isKnown && !!flag))
-      if (flag && (payLoad || isGone)) person[flag] = payLoad ? '1' : '0'
-      if (flag) continue
       const labels = labelsOf(server, kind)
       // A record that is still to be completed never takes the place of one that is there.
       if (payLoad && (payLoad.dataStatus !== '待完善' || !labels.find(idcard))) labels.save(call, idcard, payLoad)
-      else if (isGone) labels.remove(idcard)
+      else if (check === false && isall) labels.remove(idcard)
     }
     return true
   })

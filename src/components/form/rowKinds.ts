@@ -50,7 +50,11 @@ export const mobileRule = (errorMessage = '手机号码有误，请重填') => (
 export const mobile = kind({ inputType: 'tel', rules: mobileRule() })
 /** Any phone number, as it is typed. */
 export const anyPhone = kind({ inputType: 'tel' })
-/** Its "x" counts as "X", or the same person would be recorded twice. */
+/** The number of a document has one spelling, or the same person would be recorded twice. */
+export const spelled = (prop: string) => ({
+  changed: (record: object) =>
+    Object.assign(record, { [prop]: String(record[prop as never] ?? '').replaceAll(/\s/g, '').toUpperCase() }),
+})
 export const idCard = <Model extends object>(
   label: string,
   prop: string & keyof Model,
@@ -59,7 +63,7 @@ export const idCard = <Model extends object>(
   label,
   prop,
   rules: { type: 'idCard', errorMessage: '身份证号格式不正确', passNull: true },
-  changed: (record) => Object.assign(record, { [prop]: String(record[prop] ?? '').toUpperCase() }),
+  ...spelled(prop),
   ...Object.assign({}, ...more),
 })
 /** What is wrong with an ID number that may come back masked, with stars in it; `message` where it is none at all. */

@@ -9,8 +9,11 @@ const isTime = /^\d{4}-\d\d-\d\dT\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:?\d\d)?$/
 export const idFrom = (value: unknown) =>
   (typeof value === 'string' && /^(0|-?[1-9]\d{0,14})$/.test(value) ? Number(value) : alike(value)) as number
 
+/** Numbers that people type: they stay as they were entered. */
+const typed = ['residenceBookletId', 'yiBaoId']
+
 function fieldFrom(name: string, value: unknown) {
-  if (/id$/i.test(name)) return idFrom(value)
+  if (/id$/i.test(name) && !typed.includes(name)) return idFrom(value)
   return Array.isArray(value) && /ids$/i.test(name) ? value.map(idFrom) : alike(value)
 }
 

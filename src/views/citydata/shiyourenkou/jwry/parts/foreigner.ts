@@ -1,6 +1,6 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import { type PeopleLabelRecord, peopleLabelApi } from '@/api/citydata/peoplelabel'
-import { codes, date, dict, longText, must, text, yesNo } from '@/components/form/rowKinds'
+import { codes, date, dict, longText, must, spelled, text, yesNo } from '@/components/form/rowKinds'
 import { type FormLine, only } from '@/components/form/rows'
 import { findEntry } from '@/components/person/entry'
 import { open } from '@/components/person/flags'
@@ -35,7 +35,7 @@ export const stayRows = (inFamily: boolean): FormLine<PeopleLabelRecord>[] => [
     required: '请选择证件类型',
     placeholder: '请选择证件类型',
   }),
-  text('证件号码', 'idcard', fixed, { required: '请填写证件号' }),
+  text('证件号码', 'idcard', fixed, spelled('idcard'), { required: '请填写证件号' }),
   date('证件有效日期', 'expiryDate', { required: '请填写有效日期' }),
   date('抵达日期', 'arrivalDate'),
   date('预计离开日期', 'planLeaveDate'),
