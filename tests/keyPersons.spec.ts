@@ -80,7 +80,7 @@ test("what is reported on a person's page stands in their log, and only the one 
 
   const official = await phoneOf('official')
   await go(official, '更多应用', '异常报告')
-  await expect(about(official, '魏长河').getByRole('button')).toHaveText(['删除', '查看详情'])
+  await expect(about(official, '魏长河').getByRole('button')).toHaveText(['魏长河', '删除', '查看详情'])
   const base = 'citydata/dxwwerrorreport'
   const { data } = await callAs(worker, address, 'worker', 'GET', `${base}/page`)
   const { id } = (data as { records: { id: number }[] }).records[0]!

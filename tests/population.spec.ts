@@ -1,5 +1,5 @@
 import { idNumber } from '../server/city/people.ts'
-import { cards, fill, press, search } from './support/form.ts'
+import { cards, fill, press, pressTwice, search } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { field, told } from './support/view.ts'
@@ -128,7 +128,7 @@ test('somebody from abroad joins a family; nobody joins one that is not there', 
   await press(page, '1980年代')
   await press(page, '确定')
   await press(page, '下一步')
-  await fill(page, { 证件类型: ['护照'], 证件号码: 'C/77 #?&1', 国籍: ['德国'] })
+  await fill(page, { 证件类型: ['护照'], 证件号码: 'c/77 #?&1', 国籍: ['德国'] })
   await field(page, '证件有效日期').tap()
   await press(page, '确定')
   await press(page, '提交')
@@ -138,12 +138,25 @@ test('somebody from abroad joins a family; nobody joins one that is not there', 
   await page.request.post(`${address}/api/test/disturb`, { data: refusal })
   await press(page, '提交')
   await expect(told(page)).toHaveText(refusal.msg)
-  await press(page, '提交')
+  await pressTwice(page, /addPhoneFamilyMemebr/, () => press(page, '提交'))
   await page.getByText('成员信息').tap()
   const member = cards(page).filter({ hasText: 'M*R' })
   await expect(member).toContainText('家庭关系：配偶')
   await member.getByRole('button', { name: '查看详情' }).tap()
-  await expect(page.getByText('C/77 #?&1')).toBeVisible()
+  await expect(page.getByText('C/77#?&1')).toBeVisible()
+
+  // Her passport is in the register, in capitals.
+  await open(`${register}/jwry/jwryAdd`)
+  await fill(page, { 外文姓: 'Smith', 外文名: 'Anna', 请选择性别: ['女'] })
+  await field(page, '出生日期').tap()
+  await press(page, '确定')
+  await press(page, '下一步')
+  await fill(page, { 证件类型: ['护照'], 证件号码: ' e5512/087', 国籍: ['德国'] })
+  await field(page, '证件有效日期').tap()
+  await press(page, '确定')
+  await press(page, '提交')
+  await expect(told(page)).toHaveText('已补充系统中的资料，请核对后再提交')
+  await expect(field(page, '中文姓名')).toHaveValue('史安娜')
 
   await open(`${register}/syrk/syrkEdit?familyId=3`)
   await fill(page, { 身份证号: idNumber('1999-09-21', 489, '女') })

@@ -53,7 +53,11 @@ export const anyPhone = kind({ inputType: 'tel' })
 /** The number of a document has one spelling, or the same person would be recorded twice. */
 export const spelled = (prop: string) => ({
   changed: (record: object) =>
-    Object.assign(record, { [prop]: String(record[prop as never] ?? '').replaceAll(/\s/g, '').toUpperCase() }),
+    Object.assign(record, {
+      [prop]: String(record[prop as never] ?? '')
+        .replaceAll(/\s/g, '')
+        .toUpperCase(),
+    }),
 })
 export const idCard = <Model extends object>(
   label: string,

@@ -1,10 +1,12 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
-import { type PeopleLabelRecord, peopleLabelApi } from '@/api/citydata/peoplelabel'
+import { type PeopleLabelRecord, peopleLabelApi, type PersonEntry } from '@/api/citydata/peoplelabel'
 import { codes, date, dict, longText, must, spelled, text, yesNo } from '@/components/form/rowKinds'
 import { type FormLine, only } from '@/components/form/rows'
 import { findEntry } from '@/components/person/entry'
 import { open } from '@/components/person/flags'
+import { typedSince } from '@/components/person/person'
 import { addressRows, changed, personRows } from '@/components/person/personRows'
+import { refusalOf, succeeded } from '@/utils/request'
 import { nowhere, storing } from '../../parts/register'
 
 const unasked = { required: false }
@@ -53,5 +55,22 @@ export const stayRows = (inFamily: boolean): FormLine<PeopleLabelRecord>[] => [
 ]
 
 export const findForeigner = (document: string) => findEntry({ find: peopleLabelApi.jwry.one }, document)
+
+/** A document that the register knows brings its holder along: nothing is stored that the user hasn't seen. */
+export async function checkForeigner(entry: PersonEntry & { of?: unknown }, before: PersonEntry) {
+  const { person, label, of } = entry
+  // Nor is somebody new asked about again where only the reply to the save was lost.
+  if (label.id || of === label.idcard) return undefined
+  const reply = await findForeigner(String(label.idcard))
+  if (!succeeded(reply)) return refusalOf(reply)
+  const known = reply.data
+  if (!known?.label.id) return void (entry.of = label.idcard)
+  const { fullName = '' } = known.person
+  if (fullName.toUpperCase() !== person.fullName?.toUpperCase()) return `该证件号码登记的外文姓是${fullName}，请核对`
+  entry.person = { ...known.person, ...typedSince(before.person, person) }
+  entry.label = { ...known.label, ...typedSince(before.label, label) }
+  Object.assign(before, known)
+  return '已补充系统中的资料，请核对后再提交'
+}
 
 export const saveForeigner = storing('jwry', nowhere)
