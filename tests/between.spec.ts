@@ -209,10 +209,10 @@ test(
   { tag: '@loose' },
   async ({ phoneOf }) => {
     test.slow()
-    const quarrel = '楼道里堆满杂物，孩子绊倒了'
+    const quarrel = '楼道里堆满杂物'
     const counter = await phoneOf('worker')
     await go(counter, '更多应用', '调解登记', '现场调解')
-    await fill(counter, { 纠纷类型: ['邻里纠纷'], 纠纷描述: quarrel, 证据名称: '照片' })
+    await fill(counter, { 纠纷类型: ['邻里纠纷'], 纠纷描述: `${quarrel}，孩子绊倒了`, 证据名称: '照片' })
     await attach(counter)
     await press(counter, '下一步')
     const party = { 性别: ['女'], 民族: ['汉族'], 人员类别: ['居民'], 证件类型: ['护照'], 证件号码: 'E12345678' }

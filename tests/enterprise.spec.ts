@@ -217,6 +217,8 @@ test('a visit begins with the place and is completed later', async ({ phoneOf })
   const sent: string[] = []
   worker.on('request', (request) => request.method() === 'POST' && sent.push(request.url()))
   await worker.context().clearPermissions()
+  // Refused, not just without an answer.
+  await worker.context().grantPermissions([])
   await go(worker, '更多应用', '走访打卡')
   await press(worker, '提交定位信息')
   await expect(worker.getByText('请打开定位服务功能')).toBeVisible()
