@@ -13,16 +13,15 @@ export async function isOutdated() {
 
 let asking = false
 
-/** After a file of the app could not be loaded. Loading anew keeps the open pages and what was typed. */
-export async function offerRelease() {
-  if (asking) return
-  asking = true
-  if (await isOutdated()) {
-    const { confirm } = await showModal({ content: '应用已更新，重新加载后才能继续', confirmText: '重新加载' })
-    if (confirm) location.reload()
-  }
-  asking = false
+/** Pages and controls load when they are first used. Loading anew keeps the open pages and what was typed. */
+export function watchRelease() {
+  addEventListener('vite:preloadError', async () => {
+    if (asking) return
+    asking = true
+    if (await isOutdated()) {
+      const { confirm } = await showModal({ content: '应用已更新，重新加载后才能继续', confirmText: '重新加载' })
+      if (confirm) location.reload()
+    }
+    asking = false
+  })
 }
-
-/** Pages and controls load when they are first used. */
-export const watchRelease = () => addEventListener('vite:preloadError', offerRelease)
