@@ -1,27 +1,27 @@
 import type { Icon } from '../../../scripts/pictures/glyphs'
 import type { DataAppMenuNode } from '../../../src/api/core/dataappmenu'
+import { toQuery } from '../../../src/utils/query'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { administered } from '../../core/table'
+import { pointsOf } from './setup'
 
 type Entry = Partial<DataAppMenuNode> & { id: number; name: string; icon?: `icon-${Icon}`; staff?: boolean }
 
 const app = (code: string) => `views/core/data/info/index?code=${code}` as const
-const shelters =
-  `views/core/dataMap/common?appCode=yjgl_bncs&tapName=${encodeURIComponent('避难场所')}` +
-  `&kind=${encodeURIComponent('类别')}&people=${encodeURIComponent('可容纳')}&tel=${encodeURIComponent('电话')}`
+const shelters = pointsOf('yjgl_bncs', { tapName: '避难场所', kind: '类别', people: '可容纳', tel: '电话' })
 
 const rows: Entry[] = [
   { id: 1, name: '安全应急' },
-  { id: 11, parentId: 1, name: '避难场所', icon: 'icon-safety', iconColor: '#1f9d60', path: shelters as never },
+  { id: 11, parentId: 1, name: '避难场所', icon: 'icon-safety', iconColor: '#1f9d60', path: shelters },
   {
     id: 12,
     parentId: 1,
     name: '便民地图',
     icon: 'icon-location',
     iconColor: '#2f6fe4',
-    path: 'views/core/dataMap/index?tapName=%E4%BE%BF%E6%B0%91',
+    path: `views/core/dataMap/index?${toQuery({ tapName: '便民' })}`,
   },
   {
     id: 13,
@@ -29,7 +29,7 @@ const rows: Entry[] = [
     name: '巡察信箱',
     icon: 'icon-mail',
     iconColor: '#f4640c',
-    path: 'views/core/dataMenu/prepage?id=14&buttonName=%E5%8E%BB%E5%8F%8D%E6%98%A0',
+    path: `views/core/dataMenu/prepage?${toQuery({ id: 14, buttonName: '去反映' })}`,
   },
   {
     id: 14,
@@ -54,8 +54,8 @@ const rows: Entry[] = [
 export function menus(server: Server) {
   const text = new TextEncoder().encode('受理范围：社区事务公开、惠民资金发放、工作作风。\n个人纠纷请联系人民调解。\n')
   const scope = server.files.add('受理范围说明.txt', text, 'sample-scope.txt')
-  const page = `views/core/dataMenu/cardmenu?titleName=${encodeURIComponent('专题应用')}&categoryId=15&categoryName=${encodeURIComponent('城市要闻')}`
-  server.menu('便民查询', [['专题应用', 'all', 'purple', page as never]])
+  const query = toQuery({ titleName: '专题应用', categoryId: 15, categoryName: '城市要闻' })
+  server.menu('便民查询', [['专题应用', 'all', 'purple', `views/core/dataMenu/cardmenu?${query}`]])
   const table = server.table<Entry>('core/dataappmenu', {
     see: 'admin',
     ...administered,

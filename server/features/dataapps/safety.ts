@@ -3,7 +3,7 @@ import { type Area, communities, pointAt } from '../../city/plan'
 import type { Server } from '../../core/server'
 import { daysFrom } from '../../core/time'
 import { textOf } from './points'
-import { addRecords, choices, dataApp, field, must } from './setup'
+import { addRecords, choices, dataApp, field, must, pointsOf } from './setup'
 
 /** Where the letters of residents are read. */
 export const letters = 'views/core/data/info/indexSee?code=qvtr_xcxx'
@@ -11,14 +11,12 @@ export const letters = 'views/core/data/info/indexSee?code=qvtr_xcxx'
 /** Fire-fighting equipment with its checks, and the mailbox for what residents notice. */
 export function safety(server: Server) {
   const list = 'views/core/data/info/index?code=xfss_sb'
-  const map =
-    `views/core/dataMap/common?appCode=xfss_sb&tapName=${encodeURIComponent('消防设施')}` +
-    `&kind=${encodeURIComponent('类型')}&place=${encodeURIComponent('安放位置')}`
+  const map = pointsOf('xfss_sb', { tapName: '消防设施', kind: '类型', place: '安放位置' })
   server.menu(
     '日常工作',
     [
       ['消防设施', 'fire', 'red', list, 'signedIn'],
-      ['附近消防设施', 'location', 'red', map as never, 'signedIn'],
+      ['附近消防设施', 'location', 'red', map, 'signedIn'],
     ],
     { city: true },
   )

@@ -7,6 +7,7 @@ import type {
 } from '../../../src/api/core/dataappconfig'
 import type { DataAppRecord } from '../../../src/api/core/dataappinfo'
 import type { ServerFormColumn } from '../../../src/components/server-form/option'
+import { toQuery } from '../../../src/utils/query'
 import { readJson } from '../../../src/utils/readJson'
 import { department, deptOf } from '../../city/departments'
 import type { Account } from '../../core/accounts'
@@ -95,6 +96,10 @@ export function dataApp(server: Server, setup: Setup) {
     readers: setup.readers,
   })
 }
+
+/** The page with an app's records near the user: what it is called, then the fields that a card shows by their names. */
+export const pointsOf = (appCode: string, { tapName, ...shown }: { tapName: string } & Record<string, string>) =>
+  `views/core/dataMap/common?${toQuery({ appCode, tapName, ...shown })}` as const
 
 export const field = (prop: string, label: string, ...more: Partial<ServerFormColumn>[]): ServerFormColumn =>
   Object.assign({ type: 'input', prop, label }, ...more)
