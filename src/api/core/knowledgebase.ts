@@ -65,6 +65,11 @@ export const knowledgeBaseApi = {
       { ...published, categoryId: 0, ...query },
       quiet,
     ),
+  /** Contents and hits of a handbook are those that everybody gets, also for who has signed in. */
+  fetchListNotPower: (query: KnowledgeQuery) =>
+    request.get<PageResult<KnowledgeEntry>>('core/knowledgebase/pageNotPower', { ...published, ...query }, quiet),
+  knowledgeBaseTreeNotPower: (query: KnowledgeQuery) =>
+    request.list<KnowledgeTreeNode>('core/knowledgebase/knowledgeBaseTreeNotPower', { ...published, ...query }, quiet),
   getObj: (id: number | string) =>
     request.get<KnowledgeEntry | null>(
       `core/knowledgebase/${session.token ? 'getByIdIsPower' : 'getByIdNotPower'}/${path`${id}`}`,

@@ -26,7 +26,7 @@ export function useContents(typeModel: string, categoryId: () => string | number
     categories.value = (await knowledgeBaseApi.getAll(typeModel)).data ?? []
     if (!category.value) return refusal('暂无专栏可查看，请联系管理员!', '无专栏可查看,是否登录后查看!')
     if (!isOpen(category.value)) return refusal('当前账号无权限查看该专栏，请联系管理员!', '当前专栏需登录后查看!')
-    return knowledgeBaseApi.knowledgeBaseTree({ typeModel, categoryId: category.value.id })
+    return knowledgeBaseApi.knowledgeBaseTreeNotPower({ typeModel, categoryId: category.value.id })
   }
   return { categories, category, load }
 }
