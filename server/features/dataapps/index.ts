@@ -1,5 +1,6 @@
 import type { AppInfoQuery, DataAppQuery, DataAppRecord, PointQuery } from '../../../src/api/core/dataappinfo'
 import type { DataAppSearch } from '../../../src/api/core/dataappconfig'
+import type { MapPoint } from '../../../src/utils/mapPoint'
 import { readJson } from '../../../src/utils/readJson'
 import { department, isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
@@ -10,6 +11,7 @@ import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 import { type Fields, ownFields, pageOf } from '../../core/table'
 import { now } from '../../core/time'
+import { gridAt } from '../grids'
 import { tell } from '../messages/tell'
 import { isSent } from '../workflow/steps'
 import { mains } from '../workflow/store'
@@ -123,6 +125,17 @@ export default (server: Server) => {
       .filter((row) => codes.includes(row.appCode) && (readsAll(row, user) || isOpen(row)))
       .map((row) => records.shown(row, user))
 
+  /** A place field holds a point of the map or just an address. */
+  const pointOf = ({ dz, lng }: Fields) => readJson<Partial<MapPoint>>((dz ?? lng) as string)
+
+  /** What belongs to the whole city, as a shelter may, counts for the part of it in which it lies. */
+  function isIn(row: DataAppRecord, deptId: unknown) {
+    if (isWithin(row.deptId, deptId)) return true
+    if (!isWithin(deptId, row.deptId)) return false
+    const { lng, lat } = pointOf(fieldsOf(row)) ?? {}
+    return !!lng && !!lat && isWithin(gridAt({ lng, lat })?.deptId, deptId)
+  }
+
   /** Those that fit what is asked of their department, state and fields: a keyword by a part of it, the rest whole. */
   function narrowed(rows: DataAppRecord[], { appCode, deptId, deptIdAll, examineState, pid, ...asked }: Fields) {
     const searches = readJson<DataAppSearch>(appOf(appCode)?.searchConfig)?.more ?? []
@@ -133,7 +146,7 @@ export default (server: Server) => {
       const fields = sought.length ? fieldsOf(row) : {}
       return (
         (!deptId || same(row.deptId, deptId)) &&
-        (!deptIdAll || isWithin(row.deptId, deptIdAll)) &&
+        (!deptIdAll || isIn(row, deptIdAll)) &&
         (!examineState || row.examineState === examineState) &&
         (!pid || same(row.pid, pid)) &&
         sought.every(({ code, type, wanted }) => {
@@ -169,9 +182,6 @@ export default (server: Server) => {
     return ('placeName' in fields ? ['其他', ...names] : names).map((name) => name.trim())
   }
 
-  /** A place field holds a point of the map or just an address. */
-  const addressOf = (place: unknown) => readJson<{ address?: string }>(place as string)?.address ?? place
-
   server.open.post('core/dataappinfo/merge/page', ({ query, body }) => {
     const asked = { ...query, ...body<PointQuery & Record<'bmxxCode' | 'csxjCode', string>>() }
     const { address, type } = asked
@@ -185,7 +195,7 @@ export default (server: Server) => {
         if (places.has(place)) return false
         places.add(place)
       }
-      const texts = [fields.bmbt, fields.placeName, addressOf(fields.dz ?? fields.lng)]
+      const texts = [fields.bmbt, fields.placeName, pointOf(fields)?.address ?? fields.dz ?? fields.lng]
       return (
         (!address || texts.some((text) => String(text ?? '').includes(address))) &&
         (!type || kinds!.every((kind) => kindOf(fields).includes(kind)))
