@@ -2,7 +2,7 @@ import { idNumber } from '../server/city/people'
 import { clientCredentials, passwordKey, samplePassword, sampleSmsCode } from '../src/config/standIn'
 import { encryption } from '../src/utils/encryption'
 import type { Page } from '@playwright/test'
-import { attach, cards, fill, killApp, press } from './support/form'
+import { attach, cards, fill, go, killApp, press } from './support/form'
 import { startServer } from './support/server'
 import { expect, test } from './support/test'
 import { field, told } from './support/view'
@@ -317,6 +317,48 @@ const entries: Entry[] = [
       await press(page, '保存')
     },
     call: /dxhvxuexiao\?/,
+  },
+  {
+    what: 'a designed form with a text in its editor',
+    as: 'resident',
+    path: 'views/core/demo/index?part=server',
+    async enter(page) {
+      await page.getByText('困难家庭帮扶申请').tap()
+      await fill(page, { 门牌号: '3号楼', '月收入（元）': '1850', 项目: ['大病救助'], 申请理由: '手术费用' })
+      await page.getByRole('radio', { name: '自有' }).tap()
+      await page.getByRole('checkbox', { name: '资金' }).tap()
+      await field(page, '困难开始日期').tap()
+      await press(page, '确定')
+      await attach(page, true, undefined, '证明材料')
+      await field(page, '详细情况').tap()
+      await page.locator('[contenteditable=true]').fill('去年冬天开始住院')
+    },
+    async there(page) {
+      await page.getByText('困难家庭帮扶申请').tap()
+      await says(page, { 门牌号: '3号楼', 申请理由: '手术费用' })
+      await expect(page.locator('.v-rich-text')).toHaveText('去年冬天开始住院')
+    },
+    send: (page) => press(page, '保存'),
+    call: /serverformrecord\?/,
+  },
+  {
+    what: 'a message in a chat',
+    as: 'resident',
+    path: 'pages/msg/index',
+    async enter(page) {
+      await go(page, '陈建国')
+      await page.getByLabel('消息', { exact: true }).fill('路灯又坏了')
+    },
+    async there(page) {
+      await go(page, '消息', '陈建国')
+      await expect(page.getByLabel('消息', { exact: true })).toHaveValue('路灯又坏了')
+    },
+    send: (page) => press(page, '发送'),
+    call: /sendchat/,
+    async gone(page) {
+      await go(page, '消息', '陈建国')
+      await expect(page.getByLabel('消息', { exact: true })).toHaveValue('')
+    },
   },
 ]
 

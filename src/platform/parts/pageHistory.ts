@@ -47,8 +47,9 @@ export function isOthers() {
 
 const withoutTyped = ({ typed, files, ...entry }: Entry): Entry => entry
 
-/** Whether the present entry tells all of this stack. */
-export const tells = (stack: Entry[]) => JSON.stringify(keptStack()) === JSON.stringify(stack.map(withoutTyped))
+/** Whether the present entry tells all of this stack. That of a duplicated tab still names the place of the other. */
+export const tells = (stack: Entry[]) =>
+  keptPlace() === place && JSON.stringify(keptStack()) === JSON.stringify(stack.map(withoutTyped))
 
 // Only the path stands in the address; what a page was given stays in the stack.
 function write(how: 'pushState' | 'replaceState', stack: Entry[]) {
