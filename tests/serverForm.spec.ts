@@ -35,7 +35,7 @@ async function save(page: Page) {
   return JSON.parse(appInfo) as Record<string, unknown>
 }
 
-test('a form with every kind of field is filled in, stored, and comes back alike for whoever opens it', async ({
+test('a form with every kind of field is filled in, stored, is read by staff, and comes back alike to be changed', async ({
   page,
   signInAs,
   open,
@@ -121,8 +121,9 @@ test('a form with every kind of field is filled in, stored, and comes back alike
   await row(page, '住址位置').tap()
   await expect(page.frameLocator('iframe:visible').locator('.leaflet-marker-icon')).toHaveCount(1)
   await page.goBack()
-  await press(page, '返回列表')
 
+  await signInAs('resident')
+  await open('views/core/demo/index?part=server')
   await press(newest, '修改')
   await expect(item(page, '受理部门')).toContainText('澜川市')
   expect(await save(page)).toEqual(stored)

@@ -18,6 +18,7 @@ export default (server: Server) => {
   server.table<FilledForm>('core/serverformrecord', {
     see: 'city',
     add: 'users',
+    change: 'owner',
     fixed: ['userName'],
     rows: [],
     adding: (row, { user }) => (row.userName = user.nickname),
