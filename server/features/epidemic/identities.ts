@@ -22,7 +22,9 @@ const shorter: Record<string, string> = {
 function become(server: Server, person: Controlled, identity: string | undefined, by: Account) {
   if (!identity) return
   Object.assign(person, { changedTo: identity, changedAt: now(), identity: shorter[identity] ?? '管控人员' })
-  if (['已解除管控人员', '死亡人员'].includes(identity)) enter(server, person, '解除隔离', by, {})
+  if (!['已解除管控人员', '死亡人员'].includes(identity)) return
+  person.diagnosis = ''
+  enter(server, person, '解除隔离', by, {})
 }
 
 /** People under control become something else, by an application or by an order from above. */
