@@ -58,9 +58,16 @@ it.each([
   const update = async (as: string, body: object) =>
     (await callsTo(() => fetch)(as, `PUT ${name}`, { id: 3, ...body })).code
   const outcome = { state: found, lawyerFeedbackState: found, failReason: cause, solution: '修好路灯' }
+  const assigned = async () => {
+    const list = `GET ${name}/page?state=2&createUserId=0`
+    const { data } = await callsTo<{ records: MediationApplication[] }>(() => fetch)('mediator', list)
+    return data.records.some(({ id }) => id === 3)
+  }
   expect(await update('resident', { state: said, failReason: why })).toBe(0)
+  expect(await assigned()).toBe(true)
   expect(await update('mediator', outcome)).toBe(0)
   expect(dispute).toMatchObject({ state, failReason: reason, solution: '修好路灯' })
+  expect(await assigned()).toBe(false)
   expect(await update('mediator', outcome)).toBe(1)
 })
 

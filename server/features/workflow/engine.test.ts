@@ -62,7 +62,8 @@ it('leads only where the buttons of a step lead for this user', () => {
     expect(() => pass(id, resident, [worker], { nextTaskId })).toThrow('不能提交到该环节')
   expect(() => revoke(server, account(resident), held(id, resident).id, '')).toThrow('该环节不能撤销')
   expect(() => passOn(server, account(worker), { id: held(id, resident).id })).toThrow('该环节不由您办理')
-  expect(pass(id, resident, [worker], { nextTaskId: 'c' })).toEqual(['c'])
+  expect(pass(id, resident, [worker], { nextTaskId: 'c', pzText: '请先通知物业' })).toEqual(['c'])
+  expect(held(id, worker).retreatInfo).toMatch(/：请先通知物业$/)
 })
 
 it('keeps what several people fill in at the same time', () => {
