@@ -34,6 +34,8 @@ export interface Outgoing extends NewMessage {
   failed: boolean
   /** The server would not have it: it is sent again only when the user says so. */
   refused?: boolean
+  /** Sent again by itself, on whatever page: only its chat tells that it fails. */
+  quiet?: boolean
 }
 
 /** Outlasts the page and the app: who comes back to the chat still finds what did not get through. */
@@ -115,7 +117,8 @@ async function store(message: Outgoing) {
     message.msgContent = reply.data.url
     message.msgParameter = JSON.stringify(reply.data)
   } catch (failure) {
-    void showModal({ content: (failure as RequestFailure).errMsg || '上传失败', showCancel: false })
+    const content = (failure as RequestFailure).errMsg || '上传失败'
+    if (!message.quiet) void showModal({ content, showCancel: false })
     throw failure
   }
 }
@@ -137,12 +140,12 @@ async function deliver(message: Outgoing) {
   if (isOwn(message) && isPicture(message) && !message.msgContent) await store(message)
   // Its turn has come after the session ended: it waits for its user.
   if (!isOwn(message)) return void (message.failed = true)
-  const { receiveType, receiveCode, msgType, msgContent, msgParameter, saveKey } = message
+  const { receiveType, receiveCode, msgType, msgContent, msgParameter, saveKey, quiet } = message
   message.after ??= newest
-  const reply = await imMsgApi.send({ receiveType, receiveCode, msgType, msgContent, msgParameter }, saveKey)
+  const reply = await imMsgApi.send({ receiveType, receiveCode, msgType, msgContent, msgParameter }, saveKey, quiet)
   if (!succeeded(reply)) {
     message.failed = message.refused = true
-    return showToast(refusalOf(reply))
+    return quiet || showToast(refusalOf(reply))
   }
   if (isOwn(message)) {
     renewSession(reply.data.imMsgInfo)
@@ -199,7 +202,10 @@ export const sendPicture = (to: ImConversation, picture: File) => add(to, { msgT
 /** Sends all that only the line has held up, in the order in which it was written. */
 function sendWaiting(also?: Outgoing) {
   for (const message of outgoing.value)
-    if (isOwn(message) && message.failed && !message.lost && (message === also || !message.refused)) send(message)
+    if (isOwn(message) && message.failed && !message.lost && (message === also || !message.refused)) {
+      message.quiet = message !== also
+      send(message)
+    }
 }
 sendWaiting()
 // The phone may be online long before the server can be reached.

@@ -82,8 +82,12 @@ export const imMsgApi = {
   myMsgInfoList: ({ receiveType, receiveCode }: ImConversation, maxId?: Id) =>
     request.list<ImMessage>('core/immsg/mymsginfolist', { receiveType, receiveCode, maxId }, quiet),
   /** Who says the same twice means it: what is sent again by itself has a key of its own. */
-  send: (message: NewMessage, saveKey?: string) =>
-    request.post<ImDelivery>(`core/immsg/sendchat?${toQuery({ saveKey })}`, message, { once: !saveKey }),
+  send: (message: NewMessage, saveKey?: string, silent = false) =>
+    request.post<ImDelivery>(`core/immsg/sendchat?${toQuery({ saveKey })}`, message, {
+      once: !saveKey,
+      silent,
+      isPrompt: !silent,
+    }),
   /** Each time of what has come since. */
   read: (conversation: ImConversation) => request.post('core/immsg/readmsg', conversation, { ...quiet, once: false }),
   /** Takes away the user's own copy. `pid`: the message that is the newest from then on, 0 without one; else -1. */
