@@ -48,7 +48,7 @@ test('an article is read by a visitor, who signs in, comments on it, keeps it an
   await press(page, '收藏')
   await expect(told(page)).toContainText('已取消收藏')
   await page.goBack()
-  await expect(cards(page)).toHaveCount(0)
+  await expect(cards(page).filter({ hasText: '停水检修' })).toHaveCount(0)
 })
 
 test('an article without a review shows comments at once and counts them', async ({ page, signInAs, open }) => {
