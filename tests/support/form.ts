@@ -1,5 +1,5 @@
 import { expect, type Page, type Route } from '@playwright/test'
-import { told } from './view.ts'
+import { leaveFor, told } from './view.ts'
 
 export const cards = (page: Page) => page.locator('.record-card:visible')
 
@@ -53,7 +53,7 @@ export async function speak(page: Page, seconds: number) {
 /** Opens the app again, later that day. */
 export async function reopen(page: Page) {
   const { origin } = new URL(page.url())
-  await page.goto('about:blank')
+  await leaveFor(page, 'about:blank')
   await page.goto(`${origin}/#/`)
 }
 

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { encryption } from '../../src/utils/encryption.ts'
 import { clientCredentials, passwordKey, samplePassword } from '../../src/config/standIn.ts'
+import { leaveFor } from './view.ts'
 
 async function enter(page: Page, address: string, username: string) {
   const { password } = encryption({ data: { password: samplePassword }, key: passwordKey, param: ['password'] })
@@ -30,7 +31,7 @@ export async function callAs(
 /** Signs in as one of the sample accounts; the next page opened finds the session in the phone's storage. */
 export async function signIn(page: Page, address: string, username: string) {
   const { access_token, refresh_token, user_info } = await enter(page, address, username)
-  await page.goto(`${address}/settings.js`)
+  await leaveFor(page, `${address}/settings.js`)
   await page.evaluate(
     (session) => {
       // What the app keeps of whoever was signed in before.

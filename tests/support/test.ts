@@ -2,6 +2,7 @@ import { test as base, type Page } from '@playwright/test'
 import { startServer } from './server.ts'
 import { signIn } from './session.ts'
 import { keepTold } from './told.ts'
+import { leaveFor } from './view.ts'
 
 interface Own {
   /** Signs in as a sample account; call it before the first page is opened. */
@@ -51,7 +52,7 @@ export const test = base.extend<Own, { address: string }>({
   signInAs: async ({ page, address }, use) => use((username) => signIn(page, address, username)),
   open: async ({ page, address }, use) =>
     use(async (path = '') => {
-      await page.goto('about:blank')
+      await leaveFor(page, 'about:blank')
       await page.goto(`${address}/#/${path}`)
       // A page that opens takes no taps for a moment.
       await page.locator('.page > .shield').last().waitFor({ state: 'hidden' })
