@@ -33,7 +33,9 @@ const convenient = () =>
         const within = (from: number, to: number, seed: number) =>
           from + (to - from) * (0.1 + pick(80, index, row, place, seed) / 100)
         const spot = { column: within(area.west, area.east, 1), row: within(area.south, area.north, 2) }
-        if (spot.row > river.from - 0.2 && spot.row < river.to + 0.2) spot.row = river.to + 0.4
+        // On its own bank.
+        if (spot.row > river.from - 0.2 && spot.row < river.to + 0.2)
+          spot.row = area.south < river.from ? river.from - 0.4 : river.to + 0.4
         const photo = photos[name] && [{ label: `${name}.jpg`, value: `/admin/sys-file/sample/${photos[name]}.jpg` }]
         const dh = `0475-82${String(index * 100 + row * 10 + place).padStart(5, '0')}`
         const bmbt = area.name.replace('社区', '') + name
