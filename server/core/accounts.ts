@@ -1,3 +1,4 @@
+import { plain } from './guard'
 import { refuse } from './refusal'
 import type { Table } from './table'
 
@@ -52,7 +53,7 @@ export class Accounts {
 
   /** Everybody who uses their account: what directories, choices, notices and counts are made of. */
   get all() {
-    return this.table.rows.filter(inUse)
+    return this.table.rows.filter((account) => inUse(plain(account)))
   }
 
   isInUse = (userId: unknown) => inUse(this.find(userId))
@@ -125,7 +126,7 @@ export class Accounts {
   /** Names and numbers of closed accounts may be taken anew: of several holders it is the one who still signs in. */
   private holder(value: string, ...fields: ('username' | 'phone')[]) {
     const holders = value
-      ? fields.flatMap((field) => this.table.rows.filter((account) => account[field] === value))
+      ? fields.flatMap((field) => this.table.rows.filter((account) => plain(account)[field] === value))
       : []
     return holders.find(inUse) ?? holders[0]
   }

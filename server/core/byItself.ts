@@ -1,5 +1,6 @@
 import type { Account } from './accounts'
 import type { Call } from './routes'
+import { plain } from './guard'
 import type { Server } from './server'
 import type { Table } from './table'
 import { testing } from './testing'
@@ -12,22 +13,29 @@ interface Timed {
 
 /**
  * For offices in which nobody of the app sits: what has waited there for a minute is handled as their clerk would do it.
- * `handle` is given every such record and lets those be that need nothing.
+ * `waits` tells which records need something.
  *
- *     handledByItself(server, applications, isNotary, ({ id, state }, call) => state === 1 && applications.change(…))
+ *     const isNew = ({ state }) => state === 1
+ *     handledByItself(server, applications, isNotary, isNew, ({ id }, call) => applications.change(call, { id, state: 2 }))
  */
 export function handledByItself<Row extends Timed>(
   server: Server,
   table: Table<Row>,
   isClerk: (account: Account, row: Row) => boolean,
+  waits: (row: Row) => boolean,
   handle: (row: Row, call: Call) => unknown,
 ) {
   if (testing) return
-  const waiting = () => {
+  const due = () => {
     const since = hoursFrom(-1 / 60)
-    return table.rows.filter(({ updateTime, createTime = '' }) => (updateTime ?? createTime) < since)
+    return table.rows.filter((row) => {
+      const { updateTime, createTime = '' } = plain(row)
+      return (updateTime ?? createTime) < since && waits(plain(row))
+    })
   }
-  server.every(15, waiting, (row) => {
+  server.every(15, due, (row) => {
+    // Somebody else may have been quicker.
+    if (!waits(row)) return
     const user = server.accounts.all.find((account) => isClerk(account, row))
     if (user) handle(row, { user } as Call)
   })

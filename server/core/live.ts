@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto'
 import type { WebSocket } from 'ws'
+import { plain } from './guard'
 import { Table } from './table'
 
 /** One sign-in. Its tokens are kept as digests: who reads them there can't use them. */
@@ -25,21 +26,23 @@ const refreshTime = 30 * 24 * hour
 const holder = globalThis as { velmoraLive?: Live }
 export const live = (holder.velmoraLive ??= { sessions: new Table('sessions', () => false), sockets: new Map() })
 
-const newToken = () => randomBytes(24).toString('base64url')
+/** Begins with the number of its session, by which that is found among all. */
+const newToken = ({ id }: Session) => `${id}.${randomBytes(24).toString('base64url')}`
 export const digestOf = (token: string) => createHash('sha256').update(token).digest('base64url')
 
 export function openSession(userId: number) {
-  live.sessions.rows = live.sessions.rows.filter(({ until }) => until + accessTime > Date.now())
-  const refreshToken = newToken()
-  const until = Date.now() + refreshTime
-  const session = live.sessions.add({ userId, refresh: digestOf(refreshToken), until, access: {} })
+  live.sessions.rows = live.sessions.rows.filter((one) => plain(one).until + accessTime > Date.now())
+  const session = live.sessions.add({ userId, until: Date.now() + refreshTime, access: {} })
+  const refreshToken = newToken(session)
+  session.refresh = digestOf(refreshToken)
   return { session, refreshToken, accessToken: renewAccess(session) }
 }
 
 /** A further token of the same session. Those given before stay valid: calls under way still carry them. */
-export function renewAccess({ access }: Session): string {
+export function renewAccess(session: Session): string {
+  const { access } = session
   for (const [digest, until] of Object.entries(access)) if (until < Date.now()) delete access[digest]
-  const token = newToken()
+  const token = newToken(session)
   access[digestOf(token)] = Date.now() + accessTime
   return token
 }
@@ -48,7 +51,10 @@ export function sessionOf(kind: 'access' | 'refresh', token: string): Session | 
   const digest = digestOf(token)
   const holdsUntil = ({ refresh, until, access }: Session) =>
     kind === 'access' ? access[digest] : refresh === digest ? until : undefined
-  return live.sessions.rows.find((session) => (holdsUntil(session) ?? 0) > Date.now())
+  const [id, hasNumber] = token.split('.')
+  // Tokens of an older release don't name their session.
+  const among = hasNumber ? live.sessions.having('id', id) : live.sessions.rows
+  return among.find((session) => (holdsUntil(session) ?? 0) > Date.now())
 }
 
 export function closeSessions(ends: (session: Session) => boolean) {

@@ -3,7 +3,7 @@ import { readJson } from '../../src/utils/readJson'
 import type { Account } from './accounts'
 import type { Call } from './routes'
 import type { Table } from './table'
-import { daysFrom, now } from './time'
+import { hoursFrom, now } from './time'
 
 interface Answered {
   key: string
@@ -20,15 +20,17 @@ export const onceIn = (answered: Table<Answered>, hasChanged: () => boolean) =>
   async function once({ marks, user }: Call<Account | undefined>, answer: () => Promise<Response>) {
     const key = marks?.saveKey
     if (!key) return answer()
-    const since = daysFrom(-1)
-    const known = answered.rows.find((one) => one.key === key && one.userId === user?.userId && one.time > since)
+    const since = hoursFrom(-24)
+    const known = answered.having('key', key).find((one) => one.userId === user?.userId && one.time > since)
     if (known) return Response.json(readJson(known.reply))
     const response = await answer()
     // What only asks may be answered anew.
     if (!hasChanged()) return response
     const reply = await response.clone().text()
     if (!succeeded(readJson(reply))) return response
-    while ((answered.rows.at(-1)?.time ?? '9') <= since) answered.rows.pop()
+    const isBefore = (time: string) => (answered.rows.at(-1)?.time ?? '9') <= time
+    // Those of an hour together: after each removal all are indexed anew.
+    if (isBefore(hoursFrom(-25))) while (isBefore(since)) answered.rows.pop()
     answered.add({ key, userId: user?.userId, time: now(), reply })
     return response
   }

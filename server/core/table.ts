@@ -72,6 +72,10 @@ export function pageOf<Row>(rows: Row[], query: Record<string, unknown>): PageRe
   }
 }
 
+/** Sorted by a field that holds a time. */
+export const latestFirst = <Row extends object>(rows: readonly Row[], field: keyof Row) =>
+  rows.map(plain).toSorted((one, other) => Number(one[field] < other[field]) - Number(one[field] > other[field]))
+
 interface Index<Row> {
   list: Row[]
   oldest: Row | undefined
@@ -194,8 +198,11 @@ export class Table<Row extends object = Fields> {
 
   sees = (row: Row, user: Account | undefined) => this.allows(this.options.see, row, user)
 
-  /** What this user may see, narrowed by field values, named filters and `keyWord`, in the order of `sort` and `dir`. */
-  select(query: Fields, user: Account | undefined): Row[] {
+  /**
+   * What this user may see, narrowed by field values, named filters and `keyWord`, in the order of `sort` and `dir`. All
+   * records are gone through, unless few are known to come into question.
+   */
+  select(query: Fields, user: Account | undefined, among?: readonly Row[]): Row[] {
     const { filters = {}, like = [], states, see, shows } = this.options
     const reader = user && plain(user)
     // Also what no record has yet; other names in a query are no fields.
@@ -217,7 +224,8 @@ export class Table<Row extends object = Fields> {
     const fits = (row: Row) => tests.every((test) => test(row))
     const found: Row[] = []
     let malformed: unknown
-    for (const row of see === 'owner' ? this.having(this.owner as keyof Row, user?.userId).toReversed() : this.list)
+    const own = () => this.having(this.owner as keyof Row, user?.userId).toReversed()
+    for (const row of among ?? (see === 'owner' ? own() : this.list))
       try {
         const record = plain(row)
         if (shows) {

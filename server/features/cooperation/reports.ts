@@ -60,9 +60,10 @@ export function reports(server: Server) {
     rows: samples,
   })
   const isClerk = (account: Account, report: Report) => isAtStation(report, account)
-  handledByItself(server, table, isClerk, ({ id, infoStatus }, call) => {
+  const waits = ({ infoStatus }: Report) => infoStatus === '0'
+  handledByItself(server, table, isClerk, waits, ({ id }, call) => {
     const backReason = '情况属实，已安排民警处置，感谢您的支持。'
-    if (infoStatus === '0') table.change(call, { id, infoStatus: '1', validStatus: 1, backReason })
+    table.change(call, { id, infoStatus: '1', validStatus: 1, backReason })
   })
 
   server.get(`${base}/appPage`, ({ query, user }) => pageOf(table.select(query, user), query))

@@ -82,7 +82,8 @@ export function requests(server: Server) {
     rows: samples,
   })
   const isClerk = (account: Account, request: Request) => isAtStation(request, account)
-  handledByItself(server, table, isClerk, ({ id, step }, call) => {
+  const waits = ({ step }: Request) => step < 2
+  handledByItself(server, table, isClerk, waits, ({ id, step }, call) => {
     if (step === 0) table.change(call, { id, step: 1, serviceSign: 1, serviceReason: '信息属实，已受理。' })
     if (step === 1) table.change(call, { id, step: 2, feedbackContent: '社区民警将在两个工作日内与您联系。' })
   })

@@ -138,8 +138,8 @@ export default (server: Server) => {
 
   // Nobody in the app looks the papers through: what waits for a minute is decided by itself.
   const isClerk = ({ username }: Account) => username === 'admin'
-  handledByItself(server, applications, isClerk, ({ id, auditStatus, honorTime }, call) => {
-    if (auditStatus !== 0) return
+  const waits = ({ auditStatus }: Application) => auditStatus === 0
+  handledByItself(server, applications, isClerk, waits, ({ id, honorTime }, call) => {
     const isOld = honorTime < daysFrom(-5 * 365).slice(0, 10)
     const decision = isOld ? { auditStatus: 2, auditExplain: '荣誉获得时间已超过五年。' } : { auditStatus: 1 }
     applications.change(call, { id, ...decision })

@@ -83,8 +83,9 @@ export function advice(server: Server) {
       },
     ],
   })
-  handledByItself(server, questions, isClerk, ({ id }, call) => {
+  const waits = ({ id }: { id: number }) => !replies.having('adviceId', id).length
+  handledByItself(server, questions, isClerk, waits, ({ id }, call) => {
     const hfText = '您好，您的咨询已收到，工商联法律服务团的律师会在两个工作日内与您电话联系。'
-    if (!replies.rows.some(({ adviceId }) => Number(adviceId) === id)) replies.create(call, { adviceId: id, hfText })
+    replies.create(call, { adviceId: id, hfText })
   })
 }

@@ -115,9 +115,13 @@ export function bindings(server: Server) {
     applications.change(call, { id: call.body<Application>().id, flowCode })
   server.post(`${base}/getAdoptDwglEnterprise`, decide(1))
   server.post(`${base}/getRefuseDwglEnterprise`, decide(0))
-  handledByItself(server, applications, isClerk, ({ id, flowCode }, call) => {
-    if (flowCode === 2) applications.change(call, { id, flowCode: 1 })
-  })
+  handledByItself(
+    server,
+    applications,
+    isClerk,
+    ({ flowCode }) => flowCode === 2,
+    ({ id }, call) => applications.change(call, { id, flowCode: 1 }),
+  )
 
   server.get(`${base}/getByUserIdInfo/:id`, ({ user: { userId } }) =>
     bare({ code: 0, msg: 'success', data: ownOf(userId) ?? null, pra: boundTo(userId) ?? null }),

@@ -78,9 +78,13 @@ export function posts(server: Server) {
       post('refused', printer, 1, '求购二手覆膜机一台，成色八成新以上。', 14, 25000),
     ].map((one) => ({ ...one, picture: '', examineSign: '已通过' })),
   })
-  handledByItself(server, reviewed, isClerk, ({ id, examineSign }, call) => {
-    if (examineSign === '待审核') reviewed.change(call, { id, examineSign: '已通过' })
-  })
+  handledByItself(
+    server,
+    reviewed,
+    isClerk,
+    ({ examineSign }) => examineSign === '待审核',
+    ({ id }, call) => reviewed.change(call, { id, examineSign: '已通过' }),
+  )
 
   server.table<Post>('cityservice/gslsupplyinfo', {
     like: ['qyName'],

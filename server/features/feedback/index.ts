@@ -63,9 +63,13 @@ export default (server: Server) => {
   })
 
   const isClerk = (user: Account) => server.can(user, 'DXROLE_ADMIN')
-  handledByItself(server, feedback, isClerk, ({ id, replyContent }, call) => {
-    if (!replyContent) feedback.change(call, { id, replyContent: '您好，您的反馈已收到，我们会尽快核实处理。' })
-  })
+  handledByItself(
+    server,
+    feedback,
+    isClerk,
+    ({ replyContent }) => !replyContent,
+    ({ id }, call) => feedback.change(call, { id, replyContent: '您好，您的反馈已收到，我们会尽快核实处理。' }),
+  )
 
   server.get('core/servicefeedback/my', ({ query, user }) =>
     pageOf(

@@ -43,7 +43,7 @@ export default (server: Server) => {
   })
   const readings = server.table<{ noticeId: number; userId: number }>('noticeReadings')
   const hasRead = (userId: number, notice: unknown) =>
-    readings.rows.some((one) => one.userId === userId && String(one.noticeId) === String(notice))
+    readings.having('userId', userId).some(({ noticeId }) => String(noticeId) === String(notice))
 
   server.get('core/mobilenotice/mobileInfo', ({ user }) =>
     notices.rows.filter(({ id, temporaryKey }) => !temporaryKey && !hasRead(user.userId, id)),

@@ -61,9 +61,13 @@ export default (server: Server) => {
   const nameOf = ({ benefitsId }: Application) => identities.find(({ id }) => id === benefitsId)!.name
   const isClerk = ({ username }: Account, { createUserId }: Application) =>
     username === (createUserId === userOf('director') ? 'admin' : 'director')
-  handledByItself(server, applications, isClerk, ({ id, status }, call) => {
-    if (status === 0) applications.change(call, { id, status: 1 })
-  })
+  handledByItself(
+    server,
+    applications,
+    isClerk,
+    ({ status }) => status === 0,
+    ({ id }, call) => applications.change(call, { id, status: 1 }),
+  )
   const sample = (benefitsId: number, status: number, reason = '') =>
     applications.add({
       benefitsId,

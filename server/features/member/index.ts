@@ -31,7 +31,7 @@ const placeOf = (deptId: unknown) => {
 export default (server: Server) => {
   const { accounts, codes } = server
   const members = server.table<MemberRecord>('cityservice/memberinfo')
-  const memberOf = (userId: unknown) => members.rows.find((member) => String(member.userId) === String(userId))
+  const memberOf = (userId: unknown) => members.having('userId', userId).at(-1)
 
   /** Of staff, the department says where they work: their residence leaves it alone. */
   const isStaff = (account: Account) => server.can(account, 'DXROLE_WORK')

@@ -68,8 +68,8 @@ export function reviewed(server: Server) {
     ],
   })
   const isClerk = ({ username }: Account) => username === 'director'
-  handledByItself(server, messages, isClerk, (message, { user }) => {
-    if (message.spState) return
+  const waits = ({ spState }: BoardMessage) => !spState
+  handledByItself(server, messages, isClerk, waits, (message, { user }) => {
     const spDeptName = department(user.deptId)?.name
     Object.assign(message, { spState: 1, spResult: 1, spUserName: user.nickname, spDeptName, spTime: now() })
     const text = `您的留言${quote(message.lyContent)}已通过审批`

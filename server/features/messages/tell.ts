@@ -28,7 +28,9 @@ export const tell = (
 export function markTold(server: Server, userId: number, title: string, businessId: string) {
   const session = sessionOf(server, userId, under(title))
   const told = messagesOf(server)
-    .rows.filter((one) => one.userId === userId && !one.seen && sameConversation(one, under(title)))
+    .having('userId', userId)
+    .filter((one) => !one.seen && sameConversation(one, under(title)))
+    .toReversed()
     .slice(0, session?.msgNum)
     .find((one) => one.businessId === businessId)
   if (!session || !told) return

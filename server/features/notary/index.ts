@@ -207,7 +207,8 @@ export default (server: Server) => {
 
   const onward: Record<number, Partial<Application>> = { 1: { applyState: 3 }, 4: { applyState: 6 } }
   const isClerk = ({ deptId }: Account) => deptId === office
-  handledByItself(server, applications, isClerk, ({ id, applyState }, call) => {
-    if (onward[applyState]) applications.change(call, { id, ...onward[applyState] })
-  })
+  const waits = ({ applyState }: Application) => applyState in onward
+  handledByItself(server, applications, isClerk, waits, ({ id, applyState }, call) =>
+    applications.change(call, { id, ...onward[applyState] }),
+  )
 }

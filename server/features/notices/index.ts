@@ -124,10 +124,9 @@ export default (server: Server) => {
   }
   server.get('core/tzgltzjs/getObjByNotice/:id', ({ params, user }) => ({ data: own(params.id, user) }))
   server.get('core/tzgltzjs/getIsReadByCategoryId/:id', ({ params, user }) => ({
-    data: received.rows.some(
-      ({ jsYrid, categoryId, isRead }) =>
-        jsYrid === user.userId && String(categoryId) === params.id && isRead === '未读',
-    ),
+    data: received
+      .having('jsYrid', user.userId)
+      .some(({ categoryId, isRead }) => String(categoryId) === params.id && isRead === '未读'),
   }))
   function markRead(notice: Received) {
     if (notice.isRead !== '已读') Object.assign(notice, { isRead: '已读', jsTime: now() })

@@ -98,6 +98,7 @@ export default (server: Server) => {
     server,
     comments,
     (account, comment) => isReviewer(comment, account),
+    ({ checkStatus }) => checkStatus !== '9',
     (comment) => (comment.checkStatus = '9'),
   )
 

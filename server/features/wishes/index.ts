@@ -130,7 +130,11 @@ export default (server: Server) => {
 
   const isClerk = ({ username }: Account, { releaseUserId }: WishRecord) =>
     username === (releaseUserId === userOf('director') ? 'admin' : 'director')
-  handledByItself(server, wishes, isClerk, ({ id, step }, call) => {
-    if (Number(step) === 0) wishes.change(call, { id, step: 10, integralNum: 5 })
-  })
+  handledByItself(
+    server,
+    wishes,
+    isClerk,
+    ({ step }) => Number(step) === 0,
+    ({ id }, call) => wishes.change(call, { id, step: 10, integralNum: 5 }),
+  )
 }

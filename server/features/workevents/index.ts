@@ -49,7 +49,6 @@ export default (server: Server) => {
 
   const events = server.table<WorkEvent>(base, {
     owner: 'eventUserId',
-    shows: (event, user) => ({ ...event, mayAnswer: !!user && answers(event, user) }),
     // A registration that was saved and never sent has no number yet.
     see: (event, user) =>
       [event.eventUserId, event.eventReceiveUserId].includes(user.userId) ||
@@ -166,9 +165,15 @@ export default (server: Server) => {
     Object.assign(event, { evaluateNum, evaluateExplain, evaluateTime: now(), eventNode: 6 })
   })
 
-  server.get(`${base}/getWorkEventInfoPage`, ({ query, user }) => pageOf(events.select(query, user), query))
+  server.get(`${base}/getWorkEventInfoPage`, ({ query, user }) => {
+    const page = pageOf(events.select(query, user), query)
+    return { ...page, records: page.records.map((event) => ({ ...event, mayAnswer: answers(event, user) })) }
+  })
   server.get(`${base}/myescalation`, ({ query, user }) =>
-    pageOf(events.select({ ...query, eventUserId: user.userId, eventSource: 1 }, user), query),
+    pageOf(
+      events.select({ ...query, eventSource: 1 }, user, events.having('eventUserId', user.userId).toReversed()),
+      query,
+    ),
   )
   const byInstance = (id: unknown) => events.rows.find(({ ywId }) => ywId && String(ywId) === String(id))
   server.get(`${base}/ywid/:id`, ({ params, user }) => {

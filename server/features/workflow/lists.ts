@@ -3,7 +3,8 @@ import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { share } from '../../core/share'
-import { pageOf } from '../../core/table'
+import { plain } from '../../core/guard'
+import { latestFirst, pageOf } from '../../core/table'
 import { now } from '../../core/time'
 import { mayStandIn } from './standIn'
 import { copies, type KeptMain, type KeptStream } from './store'
@@ -41,19 +42,19 @@ export function lists(server: Server) {
 
   const list = 'core/workflowywstream'
   server.get(`${list}/mystartworkflow`, ({ query, user }) => {
-    const rows = started.select(query, user).toSorted((one, other) => other.fqTime.localeCompare(one.fqTime))
-    return pageOf(
-      rows.map(({ formData, ...row }) => row),
-      query,
-    )
+    const page = pageOf(latestFirst(started.select(query, user), 'fqTime'), query)
+    return { ...page, records: page.records.map(({ formData, ...row }) => row) }
   })
-  const steps = (path: string, holds: (step: KeptStream, user: Account, query: { colleagues?: string }) => boolean) =>
+  const steps = (path: string, holds: (step: KeptStream) => boolean) =>
     server.get(`${list}/${path}`, ({ query, user }) => {
-      const rows = handled.select(query, user).filter((step) => holds(step, user, query))
-      return pageOf(
-        rows.toSorted((one, other) => other.ksTime.localeCompare(one.ksTime)),
-        query,
-      )
+      const isOthers = ({ blRyId }: KeptStream) => blRyId !== user.userId
+      const among = query.colleagues
+        ? handled.rows.filter((row) => holds(plain(row)) && isOthers(plain(row)))
+        : handled
+            .having('blRyId', user.userId)
+            .filter((row) => holds(plain(row)))
+            .toReversed()
+      return pageOf(latestFirst(handled.select(query, user, among), 'ksTime'), query)
     })
   server.post(`${list}/getBigScreenTj`, ({ body }): WorkflowTotals[] => {
     const { wfCode, deptId } = body<{ wfCode: string; deptId: number }>()
@@ -62,6 +63,6 @@ export function lists(server: Server) {
     const jrzs = all.filter(({ fqTime }) => fqTime.startsWith(now().slice(0, 10))).length
     return [{ zs: all.length, ybj, zbjl: share(ybj, all.length), jrzs }]
   })
-  steps('myprocessingworkflow', (step, user, { colleagues }) => !step.jsTime && isOwn(step, user) === !colleagues)
+  steps('myprocessingworkflow', ({ jsTime }) => !jsTime)
   steps('myalreadyworkflow', ({ jsTime, endedBy }) => !!jsTime && !endedBy)
 }
