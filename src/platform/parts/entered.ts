@@ -57,13 +57,15 @@ export function anewFor(user: OpenPage['owner'], stack: OpenPage[]) {
   return deaf < 0 ? fresh : fresh.slice(0, deaf)
 }
 
-/** Read-only rows change nothing, nor does what lies beside the form; a control outside of its fields may change any. */
-const controls = 'button, a, input, textarea, canvas, [contenteditable], [role]:not([role=dialog]), [tabindex="0"]'
+const controls = 'button, a, input, textarea, canvas, [contenteditable], [role]:not([role=dialog], [role=tab])'
+/**
+ * Which field the user reaches for: the empty name where it may be any. Nothing that is read-only, nor a button at the
+ * page's foot.
+ */
 function fieldOf(target: Element) {
-  const item = target.closest<HTMLElement>('.form-item:not(.viewing)')
-  if (item) return item.dataset.prop ?? ''
-  const isOther = target.closest(controls)?.closest('.page-body') && !target.closest('.page-footer, .form-item')
-  return isOther ? '' : undefined
+  const item = target.closest<HTMLElement>('.form-item')
+  if (item) return item.matches('.viewing') ? undefined : (item.dataset.prop ?? '')
+  return target.closest(controls)?.closest('.page-body') && !target.closest('.page-footer') ? '' : undefined
 }
 
 /** What a form fills in by itself isn't entered: only what the user has reached for counts. */
