@@ -90,6 +90,8 @@ test('pages that a visitor has opened are those of whoever signs in', async ({ p
   await page.evaluate(() => history.go(-1))
   await press(page, '确认')
   await expect(page.getByText('刘淑芬')).toBeVisible()
+  // The page shows a moment before the browser has gone back to it.
+  await expect(page).toHaveURL(/duorenhuiyi/)
   await page.evaluate(() => history.go(-1))
   await expect(page.getByRole('button', { name: '点赞' })).toHaveAttribute('aria-pressed', 'true')
 })
