@@ -1,5 +1,5 @@
 import type { AppInfoQuery, DataAppQuery, DataAppRecord, PointQuery } from '../../../src/api/core/dataappinfo'
-import type { DataAppSearch } from '../../../src/api/core/dataappconfig'
+import type { DataAppConfig, DataAppSearch } from '../../../src/api/core/dataappconfig'
 import type { MapPoint } from '../../../src/utils/mapPoint'
 import { readJson } from '../../../src/utils/readJson'
 import { department, isWithin } from '../../city/departments'
@@ -19,19 +19,19 @@ import { ledger } from './ledger'
 import { menus } from './menus'
 import { points } from './points'
 import { letters, safety } from './safety'
-import { fieldsOf, isAbout, type KeptApp, phoneIn } from './setup'
+import { fieldsOf, isAbout, phoneIn, rulesOf } from './setup'
 
 const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
 
 /** Kinds of records that are configuration alone: their forms, lists and searches, and the records of them all. */
 export default (server: Server) => {
-  const apps = server.table<KeptApp>('core/dataappconfig', { see: 'everyone' })
+  const apps = server.table<DataAppConfig>('core/dataappconfig', { see: 'everyone' })
   const appOf = (code: unknown) => apps.rows.find(({ appCode }) => appCode === code)
   server.open.get('core/dataappconfig/code/:code', ({ params }) => appOf(params.code) ?? null)
 
   // What a workflow has made is changed in the workflow.
   const changes = (row: DataAppRecord, user: Account) =>
-    !row.workflowId && !appOf(row.appCode)?.readers && (server.can(user, 'DXROLE_CITY') || isOwn(row, user))
+    !row.workflowId && !rulesOf(server, row).readers && (server.can(user, 'DXROLE_CITY') || isOwn(row, user))
   const records = server.table<DataAppRecord>('core/dataappinfo', {
     see: (row, user) => readsAll(row, user) || isOpen(row),
     shows: (row, user) => (readsAll(row, user) ? row : openPart(row)),
@@ -52,13 +52,14 @@ export default (server: Server) => {
       const app = appOf(row.appCode)
       if (!app) throw refuse('该数据应用不存在或已停用')
       if (readJson<{ workflowCode?: string }>(app.otherConfig)?.workflowCode) throw refuse('请通过流程填报')
-      if (!app.forAll && !server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限添加记录')
+      const { forAll, readers } = rulesOf(server, row)
+      if (!forAll && !server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限添加记录')
       if (!app.parentAppCode) row.pid = ''
       else if (records.seen(row.pid, user).appCode !== app.parentAppCode) throw refuse('上级记录不存在')
       Object.assign(row, { appName: app.appName, createUserName: user.nickname, examineState: '已审核' })
       complete(row)
       const text = `${user.nickname}来信：${beginningOf(String(fieldsOf(row).title ?? ''))}`
-      for (const reader of app.readers ? server.accounts.having(app.readers) : [])
+      for (const reader of readers ? server.accounts.having(readers) : [])
         if (reader !== user && isFor(row, reader)) tell(server, reader.userId, app.appName, text, letters)
     },
     changing(row, before, { user, marks }) {
@@ -74,7 +75,7 @@ export default (server: Server) => {
     () => records.rows,
     (row) => phoneIn(server, row),
     (row, phone) => {
-      row.appInfo = JSON.stringify({ ...fieldsOf(row), [appOf(row.appCode)!.about!]: phone })
+      row.appInfo = JSON.stringify({ ...fieldsOf(row), [rulesOf(server, row).about!]: phone })
     },
   )
   function isDraft({ examineState, workflowId }: DataAppRecord) {
@@ -82,7 +83,7 @@ export default (server: Server) => {
     return !!main && !isSent(server, main)
   }
   function isFor(row: DataAppRecord, user: Account) {
-    const readers = appOf(row.appCode)?.readers
+    const { readers } = rulesOf(server, row)
     return readers
       ? user.roles.includes(readers) && !row.appInfo.includes(user.nickname)
       : server.can(user, 'DXROLE_CITY')
@@ -91,9 +92,9 @@ export default (server: Server) => {
     !!user && (isOwn(row, user) || (!isDraft(row) && (isFor(row, user) || isAbout(server, row, user))))
 
   /** Of some apps anybody may read a part, once a record is reviewed. */
-  const isOpen = (row: DataAppRecord) => row.examineState === '已审核' && !!appOf(row.appCode)?.open
+  const isOpen = (row: DataAppRecord) => row.examineState === '已审核' && !!rulesOf(server, row).open
   function openPart(row: DataAppRecord): DataAppRecord {
-    const { open = [] } = appOf(row.appCode) ?? {}
+    const { open = [] } = rulesOf(server, row)
     const fields = Object.entries(fieldsOf(row)).filter(([name]) => open.includes(name.replace(/^\$/, '')))
     const { id, appCode, appName, deptId, deptName, examineState } = row
     return { id, appCode, appName, deptId, deptName, examineState, appInfo: JSON.stringify(Object.fromEntries(fields)) }

@@ -16,8 +16,8 @@ import type { Server } from '../../core/server'
 import type { Fields } from '../../core/table'
 import { daysFrom } from '../../core/time'
 
-/** A configuration as it is kept, with what only the server goes by. */
-export interface KeptApp extends DataAppConfig {
+/** Who may do what with the records of an app. Comes with the release, and is never kept: what is closed stays closed. */
+interface Rules {
   /** The fields that may be read without a session; those of other apps are for staff and whoever made the record. */
   open?: string[]
   /** Residents add records, too. */
@@ -33,7 +33,7 @@ export interface KeptApp extends DataAppConfig {
 
 type Search = NonNullable<DataAppSearch['more']>[number]
 
-interface Setup extends Pick<KeptApp, 'open' | 'forAll' | 'about' | 'readers'> {
+interface Setup extends Rules {
   code: string
   name: string
   columns: ServerFormColumn[]
@@ -48,14 +48,18 @@ interface Setup extends Pick<KeptApp, 'open' | 'forAll' | 'about' | 'readers'> {
   workflow?: string
 }
 
-export const apps = (server: Server) => server.table<KeptApp>('core/dataappconfig')
+export const apps = (server: Server) => server.table<DataAppConfig>('core/dataappconfig')
 export const records = (server: Server) => server.table<DataAppRecord>('core/dataappinfo')
+
+const rules = new WeakMap<Server, Map<unknown, Rules>>()
+export const rulesOf = (server: Server, { appCode }: { appCode?: unknown }): Rules =>
+  rules.get(server)?.get(appCode) ?? {}
 
 export const fieldsOf = ({ appInfo }: DataAppRecord) => readJson<Fields>(appInfo) ?? {}
 
 /** The phone number of whoever a record is about. */
 export function phoneIn(server: Server, row: DataAppRecord) {
-  const { about } = apps(server).rows.find(({ appCode }) => appCode === row.appCode) ?? {}
+  const { about } = rulesOf(server, row)
   return about && fieldsOf(row)[about]
 }
 export const isAbout = (server: Server, row: DataAppRecord, user: Account) => means(row, phoneIn(server, row), user)
@@ -75,6 +79,7 @@ export function dataApp(server: Server, setup: Setup) {
   const { code, name, columns, list, shows = {}, search = {}, isDept, parent, subApps, workflow } = setup
   const labelOf = (code: string) => columns.find(({ prop }) => prop === code.replace('$', ''))?.label ?? code
   const more = Object.entries(search).map(([code, type]) => ({ name: labelOf(code), code, type, appDisplay: '显示' }))
+  rules.set(server, (rules.get(server) ?? new Map()).set(code, setup))
   apps(server).add({
     appCode: code,
     appName: name,
@@ -90,10 +95,6 @@ export function dataApp(server: Server, setup: Setup) {
         .map((column) => ({ name: labelOf(column.code), appDisplay: true, ...column })),
     } satisfies DataAppList),
     formConfig: JSON.stringify({ column: columns }),
-    open: setup.open,
-    forAll: setup.forAll,
-    about: setup.about,
-    readers: setup.readers,
   })
 }
 

@@ -32,6 +32,7 @@ const friendships: [string, string][] = [
 const groups: Record<string, string[]> = {
   杨柳合唱队: ['neighbour', 'resident', 'director'],
   柳荫街道平安巡逻: ['worker', 'police', 'director', 'mediator'],
+  杨柳社区居民群: ['neighbour', 'resident', 'worker', 'director'],
 }
 
 const mostCharacters = 180

@@ -33,7 +33,9 @@ const kinds: Record<string, Kind> = {
     name: (_server, _code, members, reader) => (members.find((member) => member !== reader) ?? reader).nickname,
   },
   部门群聊: {
-    members: ({ accounts }, code) => accounts.all.filter(({ deptId }) => String(deptId) === code),
+    // Residents have their community as department, too: what colleagues write to each other is not for them.
+    members: ({ accounts, can }, code) =>
+      accounts.all.filter((account) => String(account.deptId) === code && can(account, 'DXROLE_WORK')),
     name: (_, code) => department(code)?.name,
   },
   自建群聊: {

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, test } from 'vitest'
 import type { ImDelivery, ImMessage, ImSession } from '../../../src/api/core/immsg'
+import { deptOf } from '../../city/departments'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import messages from '.'
@@ -34,8 +35,9 @@ test('nobody else reads, answers or removes what two people write', async () => 
     call('worker', 'POST immsg/delMsg', { msgId, type: '撤回' }),
     call('neighbour', 'POST imcomplaint/save', complaint),
     call('worker', 'POST immsg/sendchat', { receiveType: '自建群聊', receiveCode: 1, ...text }),
+    call('resident', 'POST immsg/sendchat', { receiveType: '部门群聊', receiveCode: deptOf('杨柳社区'), ...text }),
   ])
-  expect(replies.map(({ code }) => code)).toEqual([1, 1, 1, 1, 1, 1])
+  expect(replies.map(({ code }) => code)).toEqual([1, 1, 1, 1, 1, 1, 1])
   expect((await read('worker', chat))[0]).toMatchObject({ msgContent: '您好', msgState: '1' })
 })
 

@@ -1,6 +1,5 @@
 import type { ImConversation } from '../../../src/api/core/immsg'
 import { friendKey } from '../../../src/core/conversations'
-import { deptOf } from '../../city/departments'
 import { userOf } from '../../city/people'
 import type { Server } from '../../core/server'
 import { daysFrom } from '../../core/time'
@@ -10,7 +9,6 @@ import { sessionOf, sessionsOf, write } from './deliver'
 type Key = Pick<ImConversation, 'receiveType' | 'receiveCode'>
 type Line = [sender: string, text: string | { picture: string }, time: string]
 
-const community = { receiveType: '部门群聊', receiveCode: deptOf('杨柳社区') }
 const between = (one: string, other: string) => ({
   receiveType: '好友聊天',
   receiveCode: friendKey(userOf(one), userOf(other)),
@@ -28,7 +26,7 @@ const talks: [Key, Line[]][] = [
     ],
   ],
   [
-    community,
+    group('杨柳社区居民群'),
     [
       ['neighbour', '广场的健身器材什么时候修？', daysFrom(-3, '08:12:00')],
       ['resident', '昨天看到有人在修了。', daysFrom(-3, '08:20:45')],
@@ -83,5 +81,5 @@ export default (server: Server) => {
       write(server, server.accounts.find(userOf(sender))!, conversation, { ...contentOf(text), sendTime })
       sessionOf(server, userOf(sender), conversation)!.msgNum = 0
     }
-  for (const session of sessionsOf(server).rows) if (session.receiveType === '部门群聊') session.msgIstop = 1
+  for (const session of sessionsOf(server).rows) if (session.receiveName === '杨柳社区居民群') session.msgIstop = 1
 }
