@@ -79,6 +79,7 @@ describe('a reply', () => {
     { status: 204, fails: { statusCode: 204 }, toast: '网络请求出错：http状态码错误:204' },
     { status: 502, fails: { statusCode: 502 }, toast: '网络请求出错：http状态码错误:502' },
     { status: 404, fails: { statusCode: 0 }, options: tell, toast: '没有找到程序接口' },
+    { status: 400, fails: { statusCode: 0 }, options: tell, data: { msg: '已被占用' }, toast: '已被占用' },
     { status: 500, fails: { statusCode: 0 }, options: tell, data: { message: '坏了', msg: '?' }, toast: '坏了' },
     { status: 503, fails: { statusCode: 0 }, options: tell, data: { msg: '维护中' }, toast: '维护中' },
     { status: 500, fails: { statusCode: 0 }, options: { isPrompt: false }, data: { msg: '坏了' } },

@@ -87,10 +87,11 @@ function readReply(call: Call, reply: Answer, madeIn: unknown): unknown {
     throw { statusCode: 0, errMsg: '你还没有登录或登录信息已过期', result } satisfies RequestFailure
   }
   if (status === 404) {
-    const failure: RequestFailure = { statusCode: 0, errMsg: '没有找到程序接口', result }
+    const failure: RequestFailure = { statusCode: 0, errMsg: data?.msg || '没有找到程序接口', result }
     throw call.isPrompt ? showLater(failure, failure.errMsg!) : failure
   }
-  if (status === 500 || status === 503) {
+  // Servers refuse with whatever status they like: what they say tells more than its number.
+  if (status === 500 || status === 503 || (data?.msg && isOwnServer(call.url))) {
     const text = data?.message ?? data?.msg
     const failure: RequestFailure = { statusCode: 0, errMsg: text || `http状态码错误:${status}`, result }
     throw call.isPrompt ? showLater(failure, text || '服务器繁忙，请稍后再试') : failure

@@ -12,7 +12,7 @@ const folder = 'views/cityservice/livelihood/cockpit'
 const problems =
   (query: (id: string | number) => object) =>
   ({ category2 }: StatViewRow): Target | undefined =>
-    category2 ? [`${folder}/dataPage`, query(category2)] : undefined
+    category2 && Number(category2) ? [`${folder}/dataPage`, query(category2)] : undefined
 
 const count = (label: string, value: Value, query?: (id: string | number) => object): Figure<StatViewRow> => ({
   label,
@@ -106,7 +106,7 @@ export const handledInOffices = (rows: Rows) =>
 
 export function archives(title: string, rows: Rows, page: 'lsylwtdaPage' | 'tzxjzxwtdaPage') {
   const opens = ({ category2: deptId, value }: StatViewRow): Target | undefined =>
-    deptId && Number(value) ? [`${folder}/${page}`, { deptId }] : undefined
+    Number(deptId) && Number(value) ? [`${folder}/${page}`, { deptId }] : undefined
   return group<StatViewRow>({
     title,
     rows,
