@@ -24,55 +24,54 @@ async function reverse(page: Page, path: string, count: number) {
   })
 }
 
-test('a count of the cockpit opens what it counts, and a refresh begins anew', async ({
-  page,
-  open,
-  signInAs,
-  address,
-}) => {
-  await signInAs('official')
-  await open('views/cityservice/livelihood/cockpit/index')
-  await unfold(page, '全市民生问题受理办理情况')
-  await unfold(page, '湖滨区')
-  const running = page.locator('.board-row:visible', { hasText: '湖滨区' }).getByRole('button').nth(1)
-  const count = Number(await running.innerText())
-  await running.tap()
-  await expect(cards(page)).toHaveCount(count)
-  await expect(cards(page).filter({ hasText: '办理中' })).toHaveCount(count)
-  await cards(page).first().tap()
-  await press(page, '查看流程')
-  await expect(seen(page, '处理进度')).toBeVisible()
-  for (let pages = 3; pages; pages--) await goBack(page)
+test(
+  'a count of the cockpit opens what it counts, and a refresh begins anew',
+  { tag: '@loose' },
+  async ({ page, open, signInAs, address }) => {
+    await signInAs('official')
+    await open('views/cityservice/livelihood/cockpit/index')
+    await unfold(page, '全市民生问题受理办理情况')
+    await unfold(page, '湖滨区')
+    const running = page.locator('.board-row:visible', { hasText: '湖滨区' }).getByRole('button').nth(1)
+    const count = Number(await running.innerText())
+    await running.tap()
+    await expect(cards(page)).toHaveCount(count)
+    await expect(cards(page).filter({ hasText: '办理中' })).toHaveCount(count)
+    await cards(page).first().tap()
+    await press(page, '查看流程')
+    await expect(seen(page, '处理进度')).toBeVisible()
+    for (let pages = 3; pages; pages--) await goBack(page)
 
-  await press(page, '逾期')
-  await expect(page.getByRole('img', { name: /^各地区办理逾期情况统计：.*湖滨区 \d/ })).toBeVisible()
-  await page.getByRole('button', { name: /^市政设施/ }).tap()
-  await page.getByRole('button', { name: /^道路管网/ }).tap()
-  await page.getByRole('button', { name: /^排水堵塞/ }).tap()
-  await expect(page.getByRole('heading', { name: '道路管网' })).toBeVisible()
-  await press(page, '返回主类')
-  await page.getByRole('button', { name: /^市政设施/ }).tap()
-  await expect(page.getByRole('heading', { name: '市政设施' })).toBeVisible()
+    await press(page, '逾期')
+    await expect(page.getByRole('img', { name: /^各地区办理逾期情况统计：.*湖滨区 \d/ })).toBeVisible()
+    await page.getByRole('button', { name: /^市政设施/ }).tap()
+    await page.getByRole('button', { name: /^道路管网/ }).tap()
+    await page.getByRole('button', { name: /^排水堵塞/ }).tap()
+    await expect(page.getByRole('heading', { name: '道路管网' })).toBeVisible()
+    await press(page, '返回主类')
+    await page.getByRole('button', { name: /^市政设施/ }).tap()
+    await expect(page.getByRole('heading', { name: '市政设施' })).toBeVisible()
 
-  const districts = page.locator('.van-collapse-item', { hasText: '全市民生问题受理办理情况' })
-  const before = await districts.innerText()
-  expect(before).toMatch(/市本级[^]*湖滨区/)
-  await reverse(page, 'core/datastgatherconf/data', 8)
-  await refresh(page)
-  await expect(page.getByRole('button', { name: /^市政设施/ })).toBeVisible()
-  await expect(page.getByRole('button', { name: '未办结' })).toHaveAttribute('aria-pressed', 'true')
-  await expect(running).toBeHidden()
-  await unfold(page, '全市民生问题受理办理情况')
-  await unfold(page, '湖滨区')
-  await expect(districts).toHaveText(before, { useInnerText: true })
+    const districts = page.locator('.van-collapse-item', { hasText: '全市民生问题受理办理情况' })
+    const before = await districts.innerText()
+    expect(before).toMatch(/市本级[^]*湖滨区/)
+    await reverse(page, 'core/datastgatherconf/data', 8)
+    await refresh(page)
+    await expect(page.getByRole('button', { name: /^市政设施/ })).toBeVisible()
+    await expect(page.getByRole('button', { name: '未办结' })).toHaveAttribute('aria-pressed', 'true')
+    await expect(running).toBeHidden()
+    await unfold(page, '全市民生问题受理办理情况')
+    await unfold(page, '湖滨区')
+    await expect(districts).toHaveText(before, { useInnerText: true })
 
-  const refusal = { path: 'cityservice/livelihoodprobleminfo/getLivelNum', method: 'GET', msg: '系统繁忙' }
-  await page.request.post(`${address}/api/test/disturb`, { data: refusal })
-  await refresh(page)
-  await expect(seen(page, '部分数据加载失败')).toBeVisible()
-  await refresh(page)
-  await expect(seen(page, '部分数据加载失败')).toBeHidden()
-})
+    const refusal = { path: 'cityservice/livelihoodprobleminfo/getLivelNum', method: 'GET', msg: '系统繁忙' }
+    await page.request.post(`${address}/api/test/disturb`, { data: refusal })
+    await refresh(page)
+    await expect(seen(page, '部分数据加载失败')).toBeVisible()
+    await refresh(page)
+    await expect(seen(page, '部分数据加载失败')).toBeHidden()
+  },
+)
 
 test('a problem that was settled says so at once, by whom and how', async ({ page, open, signInAs }) => {
   await signInAs('official')

@@ -110,7 +110,7 @@ test('an instruction is accepted and answered once, and its publisher reads the 
   await expect(police.getByText('已巡查，无异常')).toBeVisible()
 })
 
-test('a request is rated once the station has answered', async ({ phoneOf, address }) => {
+test('a request is rated once the station has answered', { tag: '@loose' }, async ({ phoneOf, address }) => {
   test.slow()
   const resident = await phoneOf('resident')
   await go(resident, '更多应用', '警务服务')

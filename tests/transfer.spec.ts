@@ -47,101 +47,105 @@ async function follow(page: Page, news: string | RegExp) {
 }
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
 
-test('three people come into isolation at night: reported, assessed, driven, received, cared for, released', async ({
-  browser,
-  address,
-}) => {
-  test.slow()
-  const phones = ['worker', 'director', 'official', 'police'].map((name) => phoneOf(browser, address, name))
-  const [worker, director, official, keeper] = (await Promise.all(phones)) as [Page, Page, Page, Page]
-  let matter = '沈桂兰等3人'
-  /** Somebody handles a step of which a message told, and sees the persons that it is about. */
-  async function handle(page: Page, step: string, persons: string[], button: string, enter?: () => Promise<unknown>) {
-    await follow(page, new RegExp(`：${matter}，.*请办理“${step}”`))
-    await expect(people(page)).toHaveText(persons.map((name, place) => `NO.${place + 1} ${name}`))
-    await enter?.()
-    const next = await pass(page, button)
-    await back(page)
-    return next
-  }
-  const office = (...ids: number[]) =>
-    callAs(worker, address, 'official', 'POST', 'control/dxcontrolpersonnel/arrange', { ids })
-  const all = ['沈桂兰', '梁文山', '薛明亮']
+test(
+  'three people come into isolation at night: reported, assessed, driven, received, cared for, released',
+  { tag: '@loose' },
+  async ({ browser, address }) => {
+    test.slow()
+    const phones = ['worker', 'director', 'official', 'police'].map((name) => phoneOf(browser, address, name))
+    const [worker, director, official, keeper] = (await Promise.all(phones)) as [Page, Page, Page, Page]
+    let matter = '沈桂兰等3人'
+    /** Somebody handles a step of which a message told, and sees the persons that it is about. */
+    async function handle(page: Page, step: string, persons: string[], button: string, enter?: () => Promise<unknown>) {
+      await follow(page, new RegExp(`：${matter}，.*请办理“${step}”`))
+      await expect(people(page)).toHaveText(persons.map((name, place) => `NO.${place + 1} ${name}`))
+      await enter?.()
+      const next = await pass(page, button)
+      await back(page)
+      return next
+    }
+    const office = (...ids: number[]) =>
+      callAs(worker, address, 'official', 'POST', 'control/dxcontrolpersonnel/arrange', { ids })
+    const all = ['沈桂兰', '梁文山', '薛明亮']
 
-  await office(1, 2, 3)
-  const choose = async () => {
-    await press(worker, '提交申请')
-    await expect(told(worker)).toHaveText('请选择转运模式')
-    await fill(worker, { 转运模式: ['密接次密接转运'] })
-  }
-  expect(await handle(worker, '转运申请', all, '提交申请', choose)).toEqual(['王立群'])
-  expect(await handle(official, '名单审核', all, '审核通过')).toEqual(['陈建国', '刘淑芬'])
-  await handle(director, '名单确认', ['梁文山'], '确认名单')
-  await handle(worker, '名单确认', ['沈桂兰', '薛明亮'], '确认名单')
+    await office(1, 2, 3)
+    const choose = async () => {
+      await press(worker, '提交申请')
+      await expect(told(worker)).toHaveText('请选择转运模式')
+      await fill(worker, { 转运模式: ['密接次密接转运'] })
+    }
+    expect(await handle(worker, '转运申请', all, '提交申请', choose)).toEqual(['王立群'])
+    expect(await handle(official, '名单审核', all, '审核通过')).toEqual(['陈建国', '刘淑芬'])
+    await handle(director, '名单确认', ['梁文山'], '确认名单')
+    await handle(worker, '名单确认', ['沈桂兰', '薛明亮'], '确认名单')
 
-  await handle(official, '研判居家或隔离', all, '研判完成', async () => {
-    const third = official.locator('.people-form-person:visible').nth(2)
-    await third.getByLabel('满足居家').tap()
-    await official.getByRole('option', { name: '不满足居家条件' }).tap()
-    await press(official, '研判完成')
-    await expect(told(official)).toHaveText('请为所有不满足居家人员配置集中隔离点')
-    await third.getByLabel('转入隔离点').tap()
-    await official.getByRole('option', { name: '湖畔酒店隔离点' }).tap()
-  })
+    await handle(official, '研判居家或隔离', all, '研判完成', async () => {
+      const third = official.locator('.people-form-person:visible').nth(2)
+      await third.getByLabel('满足居家').tap()
+      await official.getByRole('option', { name: '不满足居家条件' }).tap()
+      await press(official, '研判完成')
+      await expect(told(official)).toHaveText('请为所有不满足居家人员配置集中隔离点')
+      await third.getByLabel('转入隔离点').tap()
+      await official.getByRole('option', { name: '湖畔酒店隔离点' }).tap()
+    })
 
-  const drive = (car: string, driver: string) => async () => {
-    await press(official, '增加')
-    await fill(official, { 车辆车牌: [car], 车辆司机: [driver], 随车医生: '苏敏' })
-  }
-  const seeCar = (page: Page, car: string) => () => expect(cards(page).filter({ hasText: car })).toContainText('苏敏')
-  const driveFirst = async () => {
-    // One of which nothing is told is none.
-    await press(official, '增加')
-    await press(official, '确认转运')
-    await expect(told(official)).toHaveText('请配置转运车辆信息')
-    await drive(first, '孟庆海')()
-  }
-  const [first, second] = ['蒙G·A1206', '蒙G·A3318']
-  expect(await handle(official, '居家转运', ['沈桂兰', '梁文山'], '确认转运', driveFirst)).toEqual(['陈建国', '刘淑芬'])
-  await handle(worker, '居家接收', ['沈桂兰'], '确认接收', seeCar(worker, first))
-  await handle(director, '居家接收', ['梁文山'], '确认接收', seeCar(director, first))
-  expect(await handle(official, '隔离转运', ['薛明亮'], '确认转运', drive(second, '乌力吉'))).toEqual(['高峰'])
-  // The vehicles of the others stay as they are.
-  await handle(keeper, '隔离点接收', ['薛明亮'], '确认接收', seeCar(keeper, first))
-  await follow(worker, '人员转运：沈桂兰等3人，已办结')
+    const drive = (car: string, driver: string) => async () => {
+      await press(official, '增加')
+      await fill(official, { 车辆车牌: [car], 车辆司机: [driver], 随车医生: '苏敏' })
+    }
+    const seeCar = (page: Page, car: string) => () => expect(cards(page).filter({ hasText: car })).toContainText('苏敏')
+    const driveFirst = async () => {
+      // One of which nothing is told is none.
+      await press(official, '增加')
+      await press(official, '确认转运')
+      await expect(told(official)).toHaveText('请配置转运车辆信息')
+      await drive(first, '孟庆海')()
+    }
+    const [first, second] = ['蒙G·A1206', '蒙G·A3318']
+    expect(await handle(official, '居家转运', ['沈桂兰', '梁文山'], '确认转运', driveFirst)).toEqual([
+      '陈建国',
+      '刘淑芬',
+    ])
+    await handle(worker, '居家接收', ['沈桂兰'], '确认接收', seeCar(worker, first))
+    await handle(director, '居家接收', ['梁文山'], '确认接收', seeCar(director, first))
+    expect(await handle(official, '隔离转运', ['薛明亮'], '确认转运', drive(second, '乌力吉'))).toEqual(['高峰'])
+    // The vehicles of the others stay as they are.
+    await handle(keeper, '隔离点接收', ['薛明亮'], '确认接收', seeCar(keeper, first))
+    await follow(worker, '人员转运：沈桂兰等3人，已办结')
 
-  await back(worker)
-  await back(worker)
-  await go(worker, '首页', '更多应用', '重点人员统计')
-  await worker
-    .getByRole('row', { name: /^次密接/ })
-    .getByRole('button')
-    .tap()
-  await cards(worker).filter({ hasText: '薛明亮' }).tap()
-  await press(worker, '关爱服务')
-  await fill(worker, { 服务内容: '送去药品和被褥' })
-  await press(worker, '提交')
-  await go(worker, '关爱记录')
-  await expect(worker.getByText('送去药品和被褥')).toBeVisible()
-  await go(worker, '防控记录')
-  await expect(worker.locator('.time-line h3')).toHaveText(['集中隔离', '转运中'])
-  for (let pages = 0; pages < 4; pages++) await back(worker)
-  await go(worker, '消息')
+    await back(worker)
+    await back(worker)
+    await go(worker, '首页', '更多应用', '重点人员统计')
+    await worker
+      .getByRole('row', { name: /^次密接/ })
+      .getByRole('button')
+      .tap()
+    await cards(worker).filter({ hasText: '薛明亮' }).tap()
+    await press(worker, '关爱服务')
+    await fill(worker, { 服务内容: '送去药品和被褥' })
+    await press(worker, '提交')
+    await go(worker, '关爱记录')
+    await expect(worker.getByText('送去药品和被褥')).toBeVisible()
+    await go(worker, '防控记录')
+    await expect(worker.locator('.time-line h3')).toHaveText(['集中隔离', '转运中'])
+    for (let pages = 0; pages < 4; pages++) await back(worker)
+    await go(worker, '消息')
 
-  matter = '薛明亮'
-  await office(3)
-  await handle(worker, '转运申请', ['薛明亮'], '提交申请', () => fill(worker, { 转运模式: ['隔离期满转运'] }))
-  await handle(official, '研判居家或继续隔离', ['薛明亮'], '研判完成')
-  await handle(official, '居家转运', ['薛明亮'], '确认转运', drive(first, '孟庆海'))
-  await handle(worker, '居家接收', ['薛明亮'], '确认接收')
+    matter = '薛明亮'
+    await office(3)
+    await handle(worker, '转运申请', ['薛明亮'], '提交申请', () => fill(worker, { 转运模式: ['隔离期满转运'] }))
+    await handle(official, '研判居家或继续隔离', ['薛明亮'], '研判完成')
+    await handle(official, '居家转运', ['薛明亮'], '确认转运', drive(first, '孟庆海'))
+    await handle(worker, '居家接收', ['薛明亮'], '确认接收')
 
-  matter = '沈桂兰等3人'
-  await office(1, 2, 3)
-  expect(await handle(official, '下达身份变更', all, '下达')).toEqual(['陈建国', '刘淑芬'])
-  for (const page of [worker, director]) await handle(page, '社区落实', all, '已落实')
-  await follow(official, '身份变更通知：沈桂兰等3人，已办结')
-  await expect(official.getByText('人员身份：已解除管控人员')).toHaveCount(3)
-})
+    matter = '沈桂兰等3人'
+    await office(1, 2, 3)
+    expect(await handle(official, '下达身份变更', all, '下达')).toEqual(['陈建国', '刘淑芬'])
+    for (const page of [worker, director]) await handle(page, '社区落实', all, '已落实')
+    await follow(official, '身份变更通知：沈桂兰等3人，已办结')
+    await expect(official.getByText('人员身份：已解除管控人员')).toHaveCount(3)
+  },
+)
 
 /** A workflow may have got a step that this version of the app doesn't know. */
 async function renameStep(route: Route) {

@@ -25,7 +25,8 @@ export async function callAs(
   const { access_token } = await enter(page, address, username)
   const headers = { Authorization: `Bearer ${access_token}` }
   const reply = await page.request.fetch(`${address}/api/${path}`, { method, headers, data })
-  return (await reply.json()) as { code: number; msg: string; data: unknown }
+  const { code, ...said } = (await reply.json()) as { code: number | string; msg: string; data: unknown }
+  return { ...said, code: Number(code) }
 }
 
 /** Signs in as one of the sample accounts; the next page opened finds the session in the phone's storage. */
