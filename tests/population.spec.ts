@@ -149,6 +149,7 @@ test('somebody from abroad joins a family; nobody joins one that is not there', 
   await open(`${register}/jwry/jwryAdd`)
   await fill(page, { 外文姓: 'Smith', 外文名: 'Anna', 请选择性别: ['女'] })
   await field(page, '出生日期').tap()
+  await press(page, '1980年代')
   await press(page, '确定')
   await press(page, '下一步')
   await fill(page, { 证件类型: ['护照'], 证件号码: ' e5512/087', 国籍: ['德国'] })
