@@ -1,15 +1,18 @@
 /** What the phone's own store does not take, because it is full or closed to us: it lasts until the app ends. */
 const spare = new Map<string, string>()
 
+/** A browser may close its stores to us: nothing lies there then. */
+function within<Result>(look: () => Result) {
+  try {
+    return look()
+  } catch {
+    return undefined
+  }
+}
+
 /** The phone's synchronous key-value store of texts. */
 export const storage = {
-  get(key: string): string {
-    try {
-      return spare.get(key) ?? localStorage.getItem(key) ?? ''
-    } catch {
-      return ''
-    }
-  },
+  get: (key: string): string => spare.get(key) ?? within(() => localStorage.getItem(key)) ?? '',
   /** Whether it outlasts the end of the app. */
   set(key: string, value: string): boolean {
     try {
@@ -26,37 +29,20 @@ export const storage = {
   },
   remove(key: string) {
     spare.delete(key)
-    try {
-      localStorage.removeItem(key)
-    } catch {
-      // closed to us: nothing lies there
-    }
+    within(() => localStorage.removeItem(key))
   },
   /** Those that begin so. */
-  keys(prefix: string): string[] {
-    try {
-      return Object.keys(localStorage).filter((key) => key.startsWith(prefix))
-    } catch {
-      return []
-    }
-  },
+  keys: (prefix: string): string[] =>
+    within(() => Object.keys(localStorage).filter((key) => key.startsWith(prefix))) ?? [],
 }
 
 /** Who has signed out in this window by hand: it lies where the browser's history does, not in the phone's store. */
 export const signedOut = {
   get user() {
-    try {
-      return sessionStorage.getItem('signedOut') ?? ''
-    } catch {
-      return ''
-    }
+    return within(() => sessionStorage.getItem('signedOut')) ?? ''
   },
   set user(user: string) {
-    try {
-      sessionStorage.setItem('signedOut', user)
-    } catch {
-      // closed to us
-    }
+    within(() => sessionStorage.setItem('signedOut', user))
   },
 }
 
