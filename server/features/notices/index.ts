@@ -13,6 +13,13 @@ import { categories, notices as samples, received as sampleReceived } from './sa
 export type Notice = NoticeRecord & { published?: boolean }
 export type Received = ReceivedNotice & { jsYrid: number }
 
+const atOnce = 100
+interface Portion {
+  notice: Notice
+  readers: Account[]
+  isLast: boolean
+}
+
 const since = (time: string, from: string) => Date.parse(`${time.replace(' ', 'T')}+08:00`) >= Number(from)
 const between = {
   startTime: ({ createTime }: { createTime: string }, from: string) => since(createTime, from),
@@ -82,14 +89,25 @@ export default (server: Server) => {
     }
   })
 
-  function publish(notice: Notice) {
+  /** Who is to receive a notice and has not yet, some at a time: nobody else waits while a whole city is told. */
+  function portionsOf(notice: Notice): Portion[] {
+    const { deptId, userId } = server.accounts.find(notice.createUserId)!
+    const told = new Set([userId, ...received.having('xxLyid', notice.id).map(({ jsYrid }) => jsYrid)])
+    const left = server.accounts.all.filter((one) => !told.has(one.userId) && isWithin(one.deptId, deptId))
+    const count = Math.ceil(left.length / atOnce) || 1
+    return Array.from({ length: count }, (_, index) => ({
+      notice,
+      readers: left.slice(index * atOnce, (index + 1) * atOnce),
+      isLast: index === count - 1,
+    }))
+  }
+
+  function publish({ notice, readers, isLast }: Portion) {
     const publisher = server.accounts.find(notice.createUserId)!
     const { id: xxLyid, xxTitle, xxContet, xxFile, categoryId, isReceipt, isPraise, isComment, isCommentCheck } = notice
     const copied = { xxLyid, xxTitle, xxContet, xxFile, categoryId, isReceipt, isPraise, isComment, isCommentCheck }
     const fbTime = notice.dsTime || notice.createTime
-    notice.published = true
-    for (const { userId, nickname, deptId } of server.accounts.all) {
-      if (!isWithin(deptId, publisher.deptId) || userId === publisher.userId) continue
+    for (const { userId, nickname } of readers) {
       const { id } = received.add({
         ...copied,
         fbrName: publisher.nickname,
@@ -102,14 +120,15 @@ export default (server: Server) => {
       if (notice.isPush === '开')
         tell(server, userId, '通知公告', xxTitle, { msgType: '通知公告', businessId: String(id) })
     }
+    if (isLast) notice.published = !portionsOf(notice)[0]!.readers.length
   }
 
   const isDue = ({ published, dsTime }: Notice) => !published && (dsTime || '') <= now()
-  server.every(10, () => notices.rows.filter(isDue), publish)
+  server.every(10, () => notices.rows.filter(isDue).flatMap(portionsOf), publish)
 
   server.post('core/tzglnotice', (call) => {
     const notice = notices.create(call, call.body<Notice>())
-    if (isDue(notice)) publish(notice)
+    if (isDue(notice)) publish(portionsOf(notice)[0]!)
     return notice
   })
 

@@ -1,13 +1,15 @@
 // @vitest-environment node
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import type { ImSession } from '../../../src/api/core/immsg'
 import type { ReceivedNotice } from '../../../src/api/core/tzgltzjs'
+import { deptOf } from '../../city/departments'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import messages from '../messages'
 import notices from '.'
 
-const { fetch } = buildServer([notices, messages])
+vi.useFakeTimers({ toFake: ['setInterval'] })
+const { fetch, server } = buildServer([notices, messages])
 const call = callsTo(() => fetch, 'core/')
 const page = async (as: string, query: string) =>
   (await call<{ records: ReceivedNotice[] }>(as, `GET tzgltzjs/page?size=100&${query}`)).data.records
@@ -51,4 +53,16 @@ it.each([
   const [opened] = await page('neighbour', `ckry=wo&xxTitle=${xxTitle}`)
   await call('neighbour', `GET tzgltzjs/gxck/${opened!.id}`)
   expect(await page('neighbour', `ckry=wo&xxTitle=${xxTitle}`)).toMatchObject([{ isRead }])
+})
+
+it('reaches many people some at a time, and each of them once', async () => {
+  for (let index = 0; index < 250; index++)
+    server.accounts.add({ username: `p${index}`, deptId: deptOf('石桥村'), roles: ['ROLE_PEOPLE'] })
+  const { data } = await call<{ id: number }>('staff35', 'POST tzglnotice', notice)
+  const told = () => server.table('core/tzgltzjs').rows.filter(({ xxLyid }) => xxLyid === data.id)
+  expect(told()).toHaveLength(100)
+  vi.advanceTimersByTime(10_000)
+  await vi.waitFor(() => expect(server.table('core/tzglnotice').find(data.id)).toMatchObject({ published: true }))
+  expect(new Set(told().map(({ jsYrid }) => jsYrid)).size).toBe(told().length)
+  expect(told().length).toBeGreaterThan(250)
 })
