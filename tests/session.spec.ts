@@ -45,23 +45,29 @@ test('the next day the session goes on, whatever page comes first', async ({ pag
   await expect(dialog(page)).toHaveCount(0)
 })
 
-test('a form survives the end of the session', async ({ page, open, signInAs, address }) => {
-  await signInAs('resident')
-  await open(`${demo}?part=text`)
-  const field = page.getByRole('textbox').first()
-  await field.fill('辛苦写下的内容')
-  await endSession(page, address)
-  // The home page below asks by itself, and may have done so before.
-  await page.getByRole('tab', { name: '下发表单' }).dispatchEvent('click')
-  await expect(dialog(page)).toContainText('登录状态已过期')
-  await page.getByRole('button', { name: '去登录' }).tap()
-  await fillIn(page, 'resident')
-  await page.getByRole('tab', { name: '文字' }).tap()
-  await expect(field).toHaveValue('辛苦写下的内容')
-  await page.goBack()
-  await page.getByRole('button', { name: '确认' }).tap()
-  await expect(page.getByText('你好 林晓雯')).toBeVisible()
-})
+const expired = '登录状态已过期'
+for (const [says, leads] of [
+  [expired, '去登录'],
+  ['已在别处登录', '确定'],
+] as const)
+  test(`a form survives the end of the session: ${says}`, async ({ page, open, signInAs, address }) => {
+    await signInAs('resident')
+    await open(`${demo}?part=text`)
+    const field = page.getByRole('textbox').first()
+    await field.fill('辛苦写下的内容')
+    if (says === expired) await endSession(page, address)
+    else await page.route(/serverform/, (route) => route.fulfill({ status: 426, json: { msg: says } }), { times: 1 })
+    // The home page below asks by itself, and may have done so before.
+    await page.getByRole('tab', { name: '下发表单' }).dispatchEvent('click')
+    await expect(dialog(page)).toContainText(says)
+    await page.getByRole('button', { name: leads }).tap()
+    await fillIn(page, 'resident')
+    await page.getByRole('tab', { name: '文字' }).tap()
+    await expect(field).toHaveValue('辛苦写下的内容')
+    await page.goBack()
+    await page.getByRole('button', { name: '确认' }).tap()
+    await expect(page.getByText('你好 林晓雯')).toBeVisible()
+  })
 
 test('a list that was refused is there after signing in again', async ({ page, open, signInAs, address }) => {
   await signInAs('worker')

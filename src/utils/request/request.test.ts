@@ -22,7 +22,14 @@ vi.mock('@/platform/exchange', () => ({
   }),
 }))
 
-vi.mock('@/platform/pages', () => ({ topPage: vi.fn(), keepTyped: vi.fn(), navigateTo: vi.fn(), reLaunch: vi.fn() }))
+vi.mock('@/platform/pages', () => ({
+  pages: { stack: [] },
+  isEntered: vi.fn(),
+  topPage: vi.fn(),
+  keepTyped: vi.fn(),
+  navigateTo: vi.fn(),
+  reLaunch: vi.fn(),
+}))
 
 const tokens = (id: number, access_token: string) => ({
   access_token,

@@ -1,7 +1,7 @@
 import { get, serverUrl, tenantId } from '@/config'
 import { exchange, type Reply } from '@/platform/exchange'
 import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedback'
-import { navigateTo, reLaunch, topPage } from '@/platform/pages'
+import { isEntered, navigateTo, pages, reLaunch, topPage } from '@/platform/pages'
 import { replyFrom } from './alike'
 import { keyed } from './once'
 import { isTokenRefused, session, withFreshToken } from './session'
@@ -48,7 +48,8 @@ export async function tellRefused(status: number, body?: Partial<ApiResponse> | 
   const title = '温馨提示'
   if (status === 426) {
     await showModal({ title, content: body?.msg || '登录状态已过期，请重新登录', showCancel: false })
-    await reLaunch(login)
+    // Whoever was writing goes on with it after signing in again.
+    await (pages.stack.some(isEntered) ? navigateTo : reLaunch)(login)
   } else {
     const content = status === 401 ? '此时此刻需要您登录喔~' : '登录状态已过期，请点击重新登录'
     const { confirm } = await showModal({ title, content, confirmText: '去登录', cancelText: '再逛会' })
