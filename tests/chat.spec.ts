@@ -97,9 +97,11 @@ test(
       }
     }
 
-    // What comes while another page lies on the chat is not read.
+    // What comes while another page lies on the chat is not read, also after a new start.
     await press(resident, '投诉')
     await expect(resident.getByLabel('投诉原因')).toBeVisible()
+    await resident.reload()
+    await expect(resident.locator('.chat-bubble').last()).toBeAttached()
     await say(worker, '还在吗')
     await expect(resident.locator('.session', { hasText: '还在吗' }).locator('.van-badge')).toHaveText('1')
     await resident.goBack()

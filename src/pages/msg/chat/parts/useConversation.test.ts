@@ -5,7 +5,7 @@ import { type ImDelivery, type ImMessage, imMsgApi } from '@/api/core/immsg'
 import { emit } from '@/platform/events'
 import { useConversation } from './useConversation'
 
-vi.mock('@/core/messages', () => ({ enterChat: vi.fn(), marksRead: <Reply>(call: Reply) => call }))
+vi.mock('@/core/messages', () => ({ marksRead: <Reply>(call: Reply) => call }))
 
 const conversation = (receiveCode: string) => ({ receiveType: '好友聊天', receiveCode, receiveName: receiveCode })
 const message = (id: number, receiveCode = 'A', msgState = '1') =>

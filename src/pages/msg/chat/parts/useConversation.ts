@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { type ImConversation, type ImDelivery, type ImMessage, imMsgApi } from '@/api/core/immsg'
 import { compareIds, pageSize, sameConversation } from '@/core/conversations'
-import { enterChat, marksRead } from '@/core/messages'
+import { marksRead } from '@/core/messages'
 import { useEvent } from '@/platform/events'
 import { succeeded } from '@/utils/request'
 import { blocksOf, thinned, withoutOld, withStretch } from './history'
@@ -31,7 +31,6 @@ export function useConversation() {
     more.value = true
     state.value = 'loading'
     complete = undefined
-    enterChat(conversation)
     return renew()
   }
 
