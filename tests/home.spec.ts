@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { endSession } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 
 const badge = (page: Page) => page.locator('.tab-bar .van-badge')
@@ -42,6 +43,30 @@ test('whose session has ended can look around as a visitor', async ({ page, open
   await page.getByRole('button', { name: '再逛会' }).tap()
   await expect(card(page, '一键办理')).toBeVisible()
   await expect(card(page, '常用应用')).toHaveCount(0)
+})
+
+test('the user centre forgets whose session ends while it is open', async ({ page, open, signInAs, address }) => {
+  await signInAs('resident')
+  await open('pages/user/halvet-people/index')
+  const name = page.locator('.centre-name', { hasText: '林晓雯' })
+  await expect(name).toBeVisible()
+  await endSession(page, address)
+  await page.locator('.tab-bar').getByText('首页').tap()
+  await page.getByRole('button', { name: '再逛会' }).tap()
+  await page.locator('.tab-bar').getByText('我的').tap()
+  await expect(page.getByText('未登录')).toBeVisible()
+  await expect(name).toHaveCount(0)
+})
+
+test('a first start brings the cards also when the session can not be renewed just then', async ({
+  page,
+  open,
+  signInAs,
+}) => {
+  await signInAs('resident')
+  await page.route(/oauth\/token/, (route) => route.abort())
+  await open()
+  await expect(card(page, '一键办理')).toBeVisible()
 })
 
 test('coming back, the page stands where it was left, with fresh cards', async ({ page, open }) => {
