@@ -80,19 +80,24 @@ export function leaveChat() {
   return loadSessions()
 }
 
+const ring = () => void createPlayer().play('/static/music/news.mp3')
+
 function receive(info: ImDelivery) {
-  renewSession(info.imMsgInfo)
+  const isOwn = String(info.imMsgSend?.sendUserId) === String(useUserStore().userId)
+  const isRecalled = String(info.imMsgReceive?.msgState) === '0'
+  // Written on another phone of the same user, or taken back, it is no news.
+  if (!isOwn && !isRecalled) ring()
+  if (isRecalled) void loadSessions()
+  else renewSession(info.imMsgInfo)
   emit('receiveChat', info)
 }
 
 function onMessage(message: PushMessage) {
   // On another phone of the same user.
   if (message.type === 'read') return void loadSessions()
-  // Written on another phone of the same user, it is no news.
-  const isOwn = message.type === 'msg' && String(message.info.imMsgSend?.sendUserId) === String(useUserStore().userId)
-  if (!isOwn) void createPlayer().play('/static/music/news.mp3')
-  if (message.type === 'msg') receive(message.info)
-  else if (message.type === 'smrz') void renewIdentity()
+  if (message.type === 'msg') return receive(message.info)
+  ring()
+  if (message.type === 'smrz') void renewIdentity()
 }
 
 /**

@@ -68,13 +68,13 @@ const complete = (content: Content) => ({
 
 /** Puts a copy into a user's conversation, which is there from then on. */
 function lay(server: Server, userId: number, conversation: ImConversation, content: ReturnType<typeof complete>) {
-  const { receiveType, receiveCode } = conversation
+  const { receiveType, receiveCode, receiveName } = conversation
   const message = messagesOf(server).add({ ...content, receiveType, receiveCode, userId })
   const session =
     sessionOf(server, userId, conversation) ??
     sessionsOf(server).add({ ...conversation, userId, msgNum: 0, msgIstop: 0 })
   const msgNum = session.msgNum + Number(content.sendUserId !== userId)
-  return deliveryOf(Object.assign(session, previewOf(message), { msgNum }), message)
+  return deliveryOf(Object.assign(session, previewOf(message), { receiveName, msgNum }), message)
 }
 
 /** A message of the server to one user. */
