@@ -9,15 +9,25 @@ import { now } from '../../core/time'
 import { markTold, tell } from '../messages/tell'
 import { categories, notices as samples, received as sampleReceived } from './samples'
 
-/** A publication, and whether its receivers have it yet. */
-export type Notice = NoticeRecord & { published?: boolean }
-export type Received = ReceivedNotice & { jsYrid: number }
+/** A publication, whether its receivers have it yet, and since when they are urged to read it. */
+export type Notice = NoticeRecord & { published?: boolean; urgedTime?: string }
+export type Received = ReceivedNotice & { jsYrid: number; urgedTime?: string }
 
 const atOnce = 100
-interface Portion {
+interface Portion<One> {
   notice: Notice
-  readers: Account[]
+  some: One[]
   isLast: boolean
+}
+
+/** Some people at a time: nobody else waits while a whole city is told. */
+function inPortions<One>(notice: Notice, all: One[]): Portion<One>[] {
+  const count = Math.ceil(all.length / atOnce) || 1
+  return Array.from({ length: count }, (_, index) => ({
+    notice,
+    some: all.slice(index * atOnce, (index + 1) * atOnce),
+    isLast: index === count - 1,
+  }))
 }
 
 const since = (time: string, from: string) => Date.parse(`${time.replace(' ', 'T')}+08:00`) >= Number(from)
@@ -42,7 +52,7 @@ export default (server: Server) => {
   const notices = server.table<Notice>('core/tzglnotice', {
     see: 'owner',
     add: 'city',
-    fixed: ['published'],
+    fixed: ['published', 'urgedTime'],
     like: ['xxTitle'],
     filters: between,
     shows: (notice) => ({ ...notice, unread: unreadOf(notice).length }),
@@ -81,33 +91,40 @@ export default (server: Server) => {
 
   server.post('core/tzglnotice/cuiban', ({ body, user }) => {
     const notice = notices.seen(body().id, user)
-    for (const { id, jsYrid } of unreadOf(notice)) {
-      const businessId = String(id)
-      // In place of what told of it first.
-      markTold(server, jsYrid, '通知公告', businessId)
-      tell(server, jsYrid, '通知公告', `请尽快阅读：${notice.xxTitle}`, { msgType: '通知公告', businessId })
-    }
+    notice.urgedTime = now()
+    urge(urgingOf(notice)[0]!)
   })
+  const urgingOf = (notice: Notice) =>
+    inPortions(
+      notice,
+      unreadOf(notice).filter(({ urgedTime }) => urgedTime !== notice.urgedTime),
+    )
+  function urge({ notice, some, isLast }: Portion<Received>) {
+    for (const row of some) {
+      row.urgedTime = notice.urgedTime
+      const businessId = String(row.id)
+      // In place of what told of it first.
+      markTold(server, row.jsYrid, '通知公告', businessId)
+      tell(server, row.jsYrid, '通知公告', `请尽快阅读：${notice.xxTitle}`, { msgType: '通知公告', businessId })
+    }
+    if (isLast) delete notice.urgedTime
+  }
+  server.every(10, () => notices.rows.filter(({ urgedTime }) => urgedTime).flatMap(urgingOf), urge)
 
-  /** Who is to receive a notice and has not yet, some at a time: nobody else waits while a whole city is told. */
-  function portionsOf(notice: Notice): Portion[] {
+  /** Who is to receive a notice and has not yet. */
+  function portionsOf(notice: Notice) {
     const { deptId, userId } = server.accounts.find(notice.createUserId)!
     const told = new Set([userId, ...received.having('xxLyid', notice.id).map(({ jsYrid }) => jsYrid)])
     const left = server.accounts.all.filter((one) => !told.has(one.userId) && isWithin(one.deptId, deptId))
-    const count = Math.ceil(left.length / atOnce) || 1
-    return Array.from({ length: count }, (_, index) => ({
-      notice,
-      readers: left.slice(index * atOnce, (index + 1) * atOnce),
-      isLast: index === count - 1,
-    }))
+    return inPortions(notice, left)
   }
 
-  function publish({ notice, readers, isLast }: Portion) {
+  function publish({ notice, some, isLast }: Portion<Account>) {
     const publisher = server.accounts.find(notice.createUserId)!
     const { id: xxLyid, xxTitle, xxContet, xxFile, categoryId, isReceipt, isPraise, isComment, isCommentCheck } = notice
     const copied = { xxLyid, xxTitle, xxContet, xxFile, categoryId, isReceipt, isPraise, isComment, isCommentCheck }
     const fbTime = notice.dsTime || notice.createTime
-    for (const { userId, nickname } of readers) {
+    for (const { userId, nickname } of some) {
       const { id } = received.add({
         ...copied,
         fbrName: publisher.nickname,
@@ -120,7 +137,7 @@ export default (server: Server) => {
       if (notice.isPush === '开')
         tell(server, userId, '通知公告', xxTitle, { msgType: '通知公告', businessId: String(id) })
     }
-    if (isLast) notice.published = !portionsOf(notice)[0]!.readers.length
+    if (isLast) notice.published = !portionsOf(notice)[0]!.some.length
   }
 
   const isDue = ({ published, dsTime }: Notice) => !published && (dsTime || '') <= now()

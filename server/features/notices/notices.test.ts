@@ -65,4 +65,10 @@ it('reaches many people some at a time, and each of them once', async () => {
   await vi.waitFor(() => expect(server.table('core/tzglnotice').find(data.id)).toMatchObject({ published: true }))
   expect(new Set(told().map(({ jsYrid }) => jsYrid)).size).toBe(told().length)
   expect(told().length).toBeGreaterThan(250)
+
+  await call('staff35', 'POST tzglnotice/cuiban', { id: data.id })
+  const urged = () => server.table('imMessages').rows.filter(({ msgContent }) => msgContent === '请尽快阅读：停电')
+  expect(urged()).toHaveLength(100)
+  vi.advanceTimersByTime(10_000)
+  await vi.waitFor(() => expect(urged()).toHaveLength(told().length))
 })
