@@ -13,7 +13,7 @@ export const sampleFolder = '../../server/features/pictures/sample'
 
 /** Calm tones around the theme colour; the first of a pair is the lighter. */
 export const tones = {
-  orange: ['#ff9a4d', '#f4640c'],
+  orange: ['#f58440', '#ce4b00'],
   amber: ['#ffc64d', '#f29a05'],
   red: ['#ff8a75', '#e2483d'],
   pink: ['#ff9db0', '#e0527a'],

@@ -5,7 +5,7 @@ import type { PageAddress } from '../../src/config/pageTable'
 import type { Account } from './accounts'
 
 const colours = {
-  orange: '#f4640c',
+  orange: '#ce4b00',
   blue: '#2f6fe4',
   green: '#1f9d60',
   teal: '#12958a',

@@ -269,7 +269,7 @@ const folders = {
     page: '值班列表',
   },
   'views/cityservice/cityproblem/': {
-    index: '道路绿化照明问题看板',
+    index: { title: '道路绿化照明问题看板', bar: 'fades' },
     page: '道路绿化照明问题列表',
     seeDialog: '道路绿化照明问题详情',
   },
@@ -497,7 +497,7 @@ const folders = {
     tzxjzxwtdaDetails: '体制性机制性问题',
   },
   'views/cityservice/livelihood/hotline/': {
-    index: { title: '12345热线民生诉求办理情况' },
+    index: { title: '12345热线民生诉求办理情况', bar: 'fades' },
   },
   'views/cityservice/member/benefits/': {
     index: '专享身份',
@@ -537,7 +537,7 @@ const folders = {
     'chart-eventType': '事件分类统计',
   },
   'views/cityservice/satisfaction/': {
-    index: '民生满意度看板',
+    index: { title: '民生满意度看板', bar: 'fades' },
     dataPage: '12345满意度列表',
   },
   'views/cityservice/socialwork/activityclaim/': {
@@ -552,7 +552,7 @@ const folders = {
     recordAdd: '纪实添加',
   },
   'views/cityservice/strawburn/bulletin/': {
-    index: '秸秆残茬处置看板',
+    index: { title: '秸秆残茬处置看板', bar: 'fades' },
     page: '秸秆计划烧除列表',
     details: '秸秆计划烧除详情',
   },

@@ -28,7 +28,7 @@ const rows: Entry[] = [
     parentId: 1,
     name: '巡察信箱',
     icon: 'icon-mail',
-    iconColor: '#f4640c',
+    iconColor: '#ce4b00',
     path: `views/core/dataMenu/prepage?${toQuery({ id: 14, buttonName: '去反映' })}`,
   },
   {
@@ -36,7 +36,7 @@ const rows: Entry[] = [
     parentId: 13,
     name: '巡察信箱',
     icon: 'icon-mail',
-    iconColor: '#f4640c',
+    iconColor: '#ce4b00',
     path: 'views/core/data/info/form?code=qvtr_xcxx',
     jianjie: `<p>您发现社区公示不及时、办事推诿、乱收费等情况，可以在这里反映。</p>
       <p><img src="/admin/sys-file/sample/morning.webp" width="1050" height="450"></p>

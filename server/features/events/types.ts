@@ -10,7 +10,7 @@ interface Branch {
 const kinds: Record<string, [icon: `icon-${Icon}`, colour: string, below: Branch]> = {
   民生事项: [
     'icon-city',
-    '#f4640c',
+    '#ce4b00',
     {
       市政设施: '路灯、井盖、道路、护栏等损坏',
       环境卫生: '垃圾堆放、污水、异味',
@@ -58,7 +58,7 @@ const kinds: Record<string, [icon: `icon-${Icon}`, colour: string, below: Branch
   ],
   通用: [
     'icon-event',
-    '#f4640c',
+    '#ce4b00',
     { 其他纠纷: '其他需要调解的事情', 随手拍: '路上看到的问题', 好人好事: '值得表扬的人和事' },
   ],
   事件类别: [
