@@ -89,6 +89,23 @@ test('another number is another person, with nothing of the one before', async (
   expect(entry).toMatchObject({ person: storedPerson(stored), label: { ...label, id: null } })
 })
 
+test('whom a colleague has entered meanwhile is no longer new; what one has sent oneself is', async () => {
+  enter({ idcard: other, fullName: '钱多多' })
+  wizard.goOn(1, entry, before)
+  await flushPromises()
+  expect(entry.isKnown).toBe(true)
+  people.mockResolvedValueOnce({ code: 0, data: { data: { id: 6, idcard: other, fullName: '钱多多', isDie: '1' } } })
+  expect(await check()).toContain('请核对')
+  expect(entry.person).toMatchObject({ id: 6, isDie: '1' })
+
+  const [mine, first] = [ways.begin(), ways.begin()] as [KindEntry, KindEntry]
+  mine.person.idcard = other
+  await wizard.check(mine, first)
+  expect(await wizard.check(mine, first)).toBeUndefined()
+  people.mockResolvedValueOnce({ code: 0, data: { data: stored } })
+  expect(await wizard.check(mine, first)).toBeUndefined()
+})
+
 test('nobody is recorded under the number of somebody else', async () => {
   enter({ idcard, fullName: '邵小东' })
   expect(await check()).toContain('邵东升')

@@ -41,6 +41,8 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
 }: Ways<Entry, Found>) {
   /** What is being found out. */
   let asking: { idcard?: string; answer?: Promise<string | undefined> } = {}
+  /** Who may have been stored already, though no reply came. */
+  let sent: string | undefined
 
   /** Another number is another person, of whom nothing is entered yet but what stands there to be `seen`. */
   function hold(entry: Entry, before: Entry, seen: readonly string[] = []) {
@@ -116,11 +118,15 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     },
     /** What must hold before it is sent: nothing is stored that the user hasn't seen. */
     async check(entry: Entry, before: Entry) {
+      const { id, idcard } = entry.person
+      // A colleague may have entered somebody new meanwhile.
+      if (!id && idcard !== sent) entry.isKnown = false
       const seen = () => JSON.stringify({ ...entry, isKnown: true })
       const then = seen()
       const reason = await settle(entry, before)
       if (reason || !entry.isKnown) return reason ?? '请稍后再试'
-      return seen() === then ? undefined : '已补充系统中的资料，请核对后再提交'
+      if (seen() !== then) return '已补充系统中的资料，请核对后再提交'
+      sent = idcard
     },
   }
 }
