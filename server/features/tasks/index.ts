@@ -151,7 +151,8 @@ export default (server: Server) => {
       record(call, task, [name, ...changes].join(' '), body.keyWord)
       const isReport = path === 'jindu' && task.taskState !== '待考核'
       const isReturned = isReport && before.taskState === '待考核'
-      const news = `${isReturned ? '需要继续办理' : name}，${body.keyWord}`
+      const due = task.taskState === '待考核' ? '请考核' : isReturned ? '需要继续办理' : name
+      const news = `${due}，${body.keyWord}`
       // That it goes on is no news; without progress, a report has something to say, such as a wish for more time.
       const isOnlyProgress = isReport && !isReturned
       if (!isOnlyProgress) tellAll(whoseTurn(task), task, call.user, news)

@@ -59,7 +59,7 @@ it('tells each whose turn it is, and its records say what has changed', async ()
     `${director} 转办，备注`,
     `${official} 已转给刘淑芬`,
     `${official} 进度更新，备注`,
-    `${official} 进度更新，备注`,
+    `${official} 请考核，备注`,
     `${director} 重启，备注`,
   ])
   const { data } = await callsTo<TaskMain>(() => fetch, base)('official', `GET /taskmain/${id}`)
