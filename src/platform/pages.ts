@@ -256,6 +256,8 @@ function bringBack(stack: Entry[], unsent: Entry[]) {
  * left unsent when the phone ended the app takes the place of the home page.
  */
 export async function startPages() {
+  // Until this is known, nothing is written to the history: an address that changes meanwhile is the one to begin with.
+  const unsent = await findUnsent(!isOthers() && keptStack()?.length ? keptPlace() : undefined)
   addEventListener('popstate', onPopState)
   document.addEventListener('visibilitychange', () => (document.hidden ? hide() : run(topPage(), 'show')))
   // While a page is being reloaded, it is too late to keep anything.
@@ -270,7 +272,6 @@ export async function startPages() {
   setTimeout(buildRest, 1500)
   // What somebody else had typed or opened is not for this user.
   const before = isOthers() ? undefined : keptStack()
-  const unsent = await findUnsent(before?.length ? keptPlace() : undefined)
   if (before?.length) return void settle(bringBack(before, unsent))
   const home = pages.tabLinks[0]!
   const named = parse(address() || home)
