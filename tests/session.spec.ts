@@ -102,6 +102,31 @@ test('pages that a visitor has opened are those of whoever signs in', async ({ p
   await expect(page.getByRole('button', { name: '点赞' })).toHaveAttribute('aria-pressed', 'true')
 })
 
+test('no key leads whoever uses the phone next to what was open before', async ({ page, open, signInAs }) => {
+  await signInAs('resident')
+  await open('views/cityservice/messageboard/dxmessageboard/index')
+  await page.getByText('查看详情').last().tap()
+  await expect(page.getByText('您好，社区食堂周六开放午餐，周日休息。')).toBeVisible()
+  await signInAs('newcomer')
+  await page.goBack()
+  await expect(page.getByText('你好 赵明远')).toBeVisible()
+  await page.evaluate(() => history.go(-2))
+  await expect(told(page)).toHaveText('再按一次退出应用')
+  await expect(page.getByText('你好 赵明远')).toBeVisible()
+})
+
+test('an address typed while the app still starts is the one to open', async ({ page, open }) => {
+  await page.addInitScript(() => {
+    const { request } = LockManager.prototype
+    LockManager.prototype.request = function (...given: unknown[]) {
+      location.hash = '#/views/core/news/newsRelease/newsRelease-view?id=7'
+      return Reflect.apply(request, this, given) as Promise<never>
+    }
+  })
+  await open()
+  await expect(page.getByRole('button', { name: '点赞' })).toBeVisible()
+})
+
 test('a switch of the server reaches the next page opened, and the next start', async ({ page, open }) => {
   const switches = '**/core/mobileconfig/**'
   const forgotten = page.getByRole('button', { name: '找回密码' })

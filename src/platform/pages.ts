@@ -181,7 +181,7 @@ const handTo =
 function onPopState() {
   if (isOwnMove()) return
   const stay = () => void inTurn('stay', () => travel(pages.stack.length).then(keep))
-  const kept = keptStack()
+  const kept = isOthers() ? [] : keptStack()
   const wanted = kept && leavesShared(pages.stack.length, kept) ? entries().slice(0, -1) : kept
   if (!wanted) {
     const typed = address()
@@ -271,10 +271,11 @@ export async function startPages() {
   watchFields()
   setTimeout(buildRest, 1500)
   // What somebody else had typed or opened is not for this user.
-  const before = isOthers() ? undefined : keptStack()
+  const others = isOthers()
+  const before = others ? undefined : keptStack()
   if (before?.length) return void settle(bringBack(before, unsent))
   const home = pages.tabLinks[0]!
-  const named = parse(address() || home)
+  const named = parse((!others && address()) || home)
   claim([])
   const left = bringBack(unsent, unsent)
   const below = left.length || isTab(named.path) ? left : [create(home)]

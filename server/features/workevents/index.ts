@@ -127,6 +127,8 @@ export default (server: Server) => {
     const event = events.seen(id, user)
     if (!answers(event, user)) throw refuse('该事件不由您受理')
     if (event.eventState !== 0) throw refuse('该事件已经处理，请返回后重新打开')
+    const asked = Number(event.eventReceiveUserId)
+    if (asked !== user.userId) tellOf(event, asked, `已由${user.nickname}处理`, `${list}/eventlist/index`)
     give(event, user)
     return event
   }
@@ -149,8 +151,8 @@ export default (server: Server) => {
   })
   server.post(`${base}/notescalation`, ({ body, user }) => {
     const { id, eventNotEscalation, eventNotEscalationRemark } = body<Refusal>()
-    const event = waiting(id, user)
     if (!eventNotEscalation || !eventNotEscalationRemark) throw refuse('请填写不予受理类型和原因')
+    const event = waiting(id, user)
     Object.assign(event, { eventState: 9, eventNotEscalation, eventNotEscalationRemark })
     tellReporter(event, `不予受理：${eventNotEscalationRemark}`)
   })
