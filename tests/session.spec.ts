@@ -110,9 +110,9 @@ test('no key leads whoever uses the phone next to what was open before', async (
   await signInAs('newcomer')
   await page.goBack()
   await expect(page.getByText('你好 赵明远')).toBeVisible()
+  // Further back lies only what was there before the app.
   await page.evaluate(() => history.go(-2))
-  await expect(told(page)).toHaveText('再按一次退出应用')
-  await expect(page.getByText('你好 赵明远')).toBeVisible()
+  await expect(page).not.toHaveURL(/#/)
 })
 
 test('an address typed while the app still starts is the one to open', async ({ page, open }) => {

@@ -1,4 +1,5 @@
 import type { Account, Accounts } from './accounts'
+import type { Table } from './table'
 
 /** A record that names somebody by phone number. */
 interface Naming {
@@ -14,6 +15,24 @@ export function means(row: object, phone: unknown, user: Account) {
   const { ledTo } = row as Naming
   return ledTo && ledTo.phone === phone ? ledTo.userId === user.userId : !!phone && phone === user.phone
 }
+
+/** Under which number somebody is reached now whom a record names by an older one. */
+export function numberNow(accounts: Accounts, row: object, phone: string) {
+  const { ledTo } = row as Naming
+  return (ledTo?.phone === phone && accounts.find(ledTo.userId)?.phone) || phone
+}
+
+/** What people have given as their own number, so that one reaches them, is their new one from then on. */
+export const renewOwnNumbers = (accounts: Accounts, tables: () => Table[]) =>
+  accounts.whenNumberLeft((account, phone) => {
+    if (!phone) return
+    for (const table of tables())
+      for (const row of table.rows) {
+        const isTheirs = [row[table.owner], row.userId, row.lawyerId].some((id) => Number(id) === account.userId)
+        if (!isTheirs) continue
+        for (const name of Object.keys(row)) if (row[name] === account.phone) row[name] = phone
+      }
+  })
 
 /** `renew` writes the new number into records that are there to reach people. */
 export const followHolders = <Row extends object>(

@@ -6,6 +6,7 @@ import { SmsCodes } from './codes'
 import { Contents } from './contents'
 import type { Disk } from './disk'
 import { Files } from './files'
+import { renewOwnNumbers } from './holders'
 import { live } from './live'
 import { type MenuEntry, type MenuOptions, Menus, type Tile, type Where } from './menus'
 import { onceIn } from './once'
@@ -96,6 +97,7 @@ export function buildServer(features: Feature[], disk?: Disk) {
   }
   const accounts = new Accounts(tableOf('accounts'))
   accounts.addSamples(people)
+  renewOwnNumbers(accounts, () => [...tables].flatMap(([name, table]) => (name === 'accounts' ? [] : table)))
   for (const [role, permissions] of roles) {
     accounts.role(role)
     accounts.grant(role.roleCode, permissions)

@@ -129,7 +129,7 @@ export class Table<Row extends object = Fields> {
     return this.options.key ?? 'id'
   }
 
-  private get owner() {
+  get owner() {
     return this.options.owner ?? 'createUserId'
   }
 

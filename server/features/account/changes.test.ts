@@ -77,6 +77,23 @@ it('leaves to those who take another phone number what is theirs, and nothing of
   expect(await sizes()).toEqual(before)
 })
 
+it('lets those who have to do with somebody reach them under the new number, and nobody else', async () => {
+  const id = await appointed()
+  for (const [name, phone] of [
+    ['neighbour', '13900000004'],
+    ['mediator', '13900000008'],
+  ] as const) {
+    await done(name, `GET admin/mobile/bindPhone/${phone}`)
+    await done(name, 'PUT admin/user/editphone', { phone, smsCode })
+  }
+  const told = async (name: string) => {
+    const { mediatorTel, respondents } = await done(name, `GET ${base}/getMediationById/${id}`)
+    return [mediatorTel, (respondents as { tel: string }[])[0]!.tel]
+  }
+  expect(await told('mediator')).toEqual(['13900000008', '13900000004'])
+  expect(await told('newcomer')).toEqual(['13900000008', '13800000004'])
+})
+
 it('hands on what lies with somebody who closes the account, or tells those who wait', async () => {
   const booking = { caseContent: '合同纠纷', lawyerId: userOf('lawyer5'), expectedHandleDate: later }
   await done('resident', 'POST cityservice/legalservicereserve', booking)

@@ -10,13 +10,13 @@ import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { beginningOf } from '../../core/beginning'
 import { docx } from '../../core/docx'
-import { followHolders } from '../../core/holders'
+import { followHolders, numberNow } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { type Fields, pageOf, type Table } from '../../core/table'
 import { now } from '../../core/time'
 import { tell } from '../messages/tell'
-import { type Dispute, forParty, isParty, judged, nameOnly } from './parties'
+import { type Dispute, forParty, isParty, judged } from './parties'
 import { disputes, kindsOfDispute, managers, mediators, organizations, papers, talkPoints } from './samples'
 
 const base = 'cityservice/legalservicedispute'
@@ -150,9 +150,24 @@ export default (server: Server) => {
     }
   }
 
+  /** Whoever arranges the mediation reaches both sides, and they the mediator, also after one of them has a new number. */
+  function reachable(row: Dispute, user: Account): Dispute {
+    const reached = { ...row, mediatorTel: people.find(row.mediatorId)?.phone ?? row.mediatorTel }
+    if (!isManager(row, user) && !isMediator(row, user)) return reached
+    const renewed = (party: Partial<DisputeParty>) => ({
+      ...party,
+      tel: numberNow(server.accounts, party, party.tel ?? ''),
+    })
+    return { ...reached, applicats: row.applicats?.map(renewed), respondents: row.respondents?.map(renewed) }
+  }
+
   const applications = server.table<Dispute>(`${base}mediation`, {
     see: isConcerned,
-    shows: (row, user) => (!user || knowsAll(row, user) ? row : forParty(row, user)),
+    shows(row, user) {
+      if (!user) return row
+      const reached = reachable(row, user)
+      return knowsAll(row, user) ? reached : forParty(reached, user)
+    },
     like: ['disputeDescribe', 'mediatorName', 'mediationOrganizationName'],
     filters: {
       // Also where the resident was quicker, the outcome is still to be recorded.
@@ -264,6 +279,6 @@ export default (server: Server) => {
       const party = table.find(params.id)
       const of = applications.rows.find((row) => row[kind]?.some(({ id }) => id === party?.id))
       if (!party || !of || !isConcerned(of, user)) throw refuse('该记录不存在或已被删除')
-      return knowsAll(of, user) ? party : nameOnly(party, user)
+      return applications.shown(of, user)[kind]?.find(({ id }) => id === party.id)
     })
 }
