@@ -83,6 +83,7 @@ test('pages that a visitor has opened are those of whoever signs in', async ({ p
   const article = { infoId: 7, infoSourceMain: '咨询新闻', infoSourceDeputy: '咨询新闻' }
   await callAs(page, address, 'worker', 'POST', 'core/servicepraise/toggle', article)
   await open('views/core/news/newsRelease/newsRelease-view?id=7')
+  await expect(page.getByRole('button', { name: '点赞' })).toBeVisible()
   for (const path of ['cityservice/bangong/duorenhuiyi/index', 'core/workLog/addWorkLog']) {
     await page.evaluate((target) => (location.hash = `#/views/${target}`), path)
     await expect(page).toHaveURL(new RegExp(path))
