@@ -1,19 +1,4 @@
-import {
-  at,
-  box,
-  dot,
-  faint,
-  gradient,
-  icon,
-  line,
-  type Picture,
-  shape,
-  surface,
-  text,
-  tile,
-  type Tone,
-  tones,
-} from './draw.ts'
+import { at, box, dot, faint, gradient, icon, line, type Picture, shape, surface, text, tile, tones } from './draw.ts'
 import { cityViews } from './city.ts'
 import { cloud, hills, house, person, skyline, tree } from './scenery.ts'
 
@@ -63,7 +48,7 @@ const appIcon: Picture = {
     shape('M128 162l57-74q11-5 19 4 7 9 1 19l-62 92q-7 10-15 10z', '#ffe0c7'),
 }
 
-const kinds: [file: string, title: string, about: string, name: string, tone: Tone][] = [
+const kinds: [file: string, title: string, about: string, name: string, tone: Wide][] = [
   ['mssx', '民生事项', '身边小事有人管', 'home', 'orange'],
   ['shza', '社会治安', '守护街坊平安', 'police', 'blue'],
   ['xfsq', '信访事项', '反映诉求有回音', 'message', 'purple'],
@@ -79,18 +64,31 @@ const kinds: [file: string, title: string, about: string, name: string, tone: To
   ['xcxx', '巡察信箱', '有话直接告诉我们', 'mail', 'red'],
 ]
 
-/** Lies under white words, which everybody has to be able to read. */
-const shade = gradient(['#00000062', '#00000062', '#00000062', '#00000000'], 'across')
+/** Under white words, which everybody has to be able to read; only beside them does it turn bright. */
+const deep = {
+  orange: '#c24800',
+  amber: '#946000',
+  red: '#c93425',
+  pink: '#c13a72',
+  purple: '#6140c2',
+  blue: '#2458c9',
+  sky: '#1473a3',
+  teal: '#0b776d',
+  green: '#14794a',
+}
+type Wide = keyof typeof deep
+const wide = (width: number, height: number, tone: Wide, radius = 0) => {
+  const tint = gradient([deep[tone], deep[tone], deep[tone], tones[tone][0]], 'across')
+  return tint.is + box(0, 0, width, height, tint.fill, radius)
+}
 
 const eventKinds = kinds.map(([file, title, about, name, tone]): Picture => ({
   file: `home/${file}.jpg`,
   width: 500,
   height: 260,
   drawing:
-    surface(500, 260, [tones[tone][1], tones[tone][1], tones[tone][0]]) +
+    wide(500, 260, tone) +
     faint(0.14, dot(430, 40, 130, '#fff') + dot(470, 260, 90, '#fff')) +
-    shade.is +
-    box(0, 0, 500, 260, shade.fill) +
     icon(name, 318, 74, 150, '#fff') +
     text(title, 34, 114, 56, '#fff', 'font-weight="700"') +
     text(about, 34, 172, 35, '#fff'),
@@ -114,10 +112,8 @@ const forCompanies = (
   width: 336,
   height: 116,
   drawing:
-    surface(336, 116, [tones[tone][1], tones[tone][1], tones[tone][0]], 14) +
+    wide(336, 116, tone, 14) +
     faint(0.16, dot(296, 20, 76, '#fff')) +
-    shade.is +
-    box(0, 0, 336, 116, shade.fill, 14) +
     // A wide button shows the middle half of the height.
     icon(name, 258, 31, 54, '#fff'),
 }))
