@@ -77,9 +77,9 @@ const deep = {
   green: '#14794a',
 }
 type Wide = keyof typeof deep
-const wide = (width: number, height: number, tone: Wide, radius = 0) => {
+const wide = (width: number, height: number, tone: Wide) => {
   const tint = gradient([deep[tone], deep[tone], deep[tone], tones[tone][0]], 'across')
-  return tint.is + box(0, 0, width, height, tint.fill, radius)
+  return tint.is + box(0, 0, width, height, tint.fill)
 }
 
 const eventKinds = kinds.map(([file, title, about, name, tone]): Picture => ({
@@ -112,7 +112,7 @@ const forCompanies = (
   width: 336,
   height: 116,
   drawing:
-    wide(336, 116, tone, 14) +
+    wide(336, 116, tone) +
     faint(0.16, dot(296, 20, 76, '#fff')) +
     // A wide button shows the middle half of the height.
     icon(name, 258, 31, 54, '#fff'),
