@@ -20,6 +20,8 @@ test(
     await open(loginPage)
     await name(page).fill('resident ')
     await password(page).fill('wrong')
+    // Barred, the button isn't waited for: the page must stand still.
+    await page.getByRole('checkbox', { name: '我已阅读并接受' }).tap({ trial: true })
     await button(page).tap({ force: true })
     await expect(told(page)).toHaveText('请先勾选用户协议和隐私政策')
 
