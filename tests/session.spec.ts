@@ -86,7 +86,11 @@ test('pages that a visitor has opened are those of whoever signs in', async ({ p
   await expect(page.getByRole('button', { name: '点赞' })).toBeVisible()
   for (const path of ['cityservice/bangong/duorenhuiyi/index', 'core/workLog/addWorkLog']) {
     await page.evaluate((target) => (location.hash = `#/views/${target}`), path)
-    await expect(page).toHaveURL(new RegExp(path))
+    // The address stands there at once, the page has a number only when it has opened.
+    await page.waitForFunction((target) => {
+      const top = history.state?.stack.at(-1)
+      return top?.id && top.url === `views/${target}`
+    }, path)
   }
   await page.getByLabel('工作内容').fill('巡查了三条街')
   await press(page, '复制上一条')
