@@ -33,6 +33,10 @@ test('a resident applies against a neighbour to the organisation that shows', as
   await signInAs('resident')
   await open(`${folder}/people/index`)
   await page.getByText('申请调解').tap()
+  // Nothing is entered yet, so nothing is asked.
+  await expect(page.getByLabel('纠纷描述')).toBeVisible()
+  await page.goBack()
+  await page.getByText('申请调解').tap()
   await describe(page, '夜间装修噪音')
   await page.getByLabel('地图坐标').tap()
   const map = page.frameLocator('iframe:visible')
