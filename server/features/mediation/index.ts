@@ -279,6 +279,7 @@ export default (server: Server) => {
       const party = table.find(params.id)
       const of = applications.rows.find((row) => row[kind]?.some(({ id }) => id === party?.id))
       if (!party || !of || !isConcerned(of, user)) throw refuse('该记录不存在或已被删除')
-      return applications.shown(of, user)[kind]?.find(({ id }) => id === party.id)
+      const shown = applications.shown(of, user)[kind]!.find(({ id }) => id === party.id)
+      return knowsAll(of, user) ? { ...party, ...shown } : shown
     })
 }

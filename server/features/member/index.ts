@@ -2,6 +2,7 @@ import type { MemberRecord } from '../../../src/api/cityservice/memberinfo'
 import { readJson } from '../../../src/utils/readJson'
 import type { Account } from '../../core/accounts'
 import type { SysFile } from '../../core/files'
+import { means } from '../../core/holders'
 import { newPassword } from '../../core/passwords'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -112,10 +113,9 @@ export default (server: Server) => {
   const team = server.table<{ phone: string }>('citydata/dxhvqunfangduiwu')
   server.get('cityservice/memberinfo/infobyphones/:phones?', ({ params, user }) => {
     const phones = new Set((params.phones ?? '').split(','))
-    const known = new Set(team.select({}, user).map(({ phone }) => phone))
-    return [...phones]
-      .filter((phone) => known.has(phone))
-      .flatMap((phone) => accounts.byPhone(phone) ?? [])
+    const called = team.select({}, user).filter(({ phone }) => phones.has(phone))
+    return accounts.all
+      .filter((account) => called.some((member) => means(member, member.phone, account)))
       .filter(({ userId }) => memberOf(userId))
       .map(({ userId, nickname, phone }) => ({ userId, nickname, phone }))
   })
