@@ -78,10 +78,7 @@ test('a worker patrols, loses the line, finds a fire hazard, hands it over and w
   await page.context().setOffline(false)
   await page.goBack()
 
-  // The home page has a tile of that name, too.
-  await go(page, '更多应用')
-  await expect(page.getByText('消防安全', { exact: true })).toBeVisible()
-  await go(page, '消防单位')
+  await go(page, '更多应用', '消防单位')
   await cards(page).filter({ hasText: '好邻居超市' }).tap()
   await press(page, '移交消防')
   await press(page, '确认')

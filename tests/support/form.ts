@@ -37,7 +37,12 @@ export async function pressTwice(
 
 /** Taps from page to page by what stands there: `go(page, '法律服务', '律师查询')`. */
 export async function go(page: Page, ...names: string[]) {
-  for (const name of names) await page.getByText(name).filter({ visible: true }).last().tap()
+  for (const name of names) {
+    const way = page.getByText(name).filter({ visible: true })
+    await way.last().tap()
+    // The home page has some of the same names, and shows until the other page is loaded.
+    if (name === '更多应用') await expect(way).toHaveCount(0)
+  }
 }
 
 /** Holds the microphone for so many seconds, with the sound that Chromium makes up. */
