@@ -74,6 +74,9 @@ test('coming back, the page stands where it was left, with fresh cards', async (
   const service = card(page, '便民地图')
   await expect(service).toBeVisible()
   await expect(page.locator('.home-mask')).toHaveCount(0)
+  // News that are slow come above it when it is there already.
+  for (const news of [/^滨湖步道/, /停水检修/])
+    await expect(page.getByRole('button', { name: news }).first()).toBeVisible()
   await page
     .locator('.page-body')
     .first()
