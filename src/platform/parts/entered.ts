@@ -104,12 +104,12 @@ export function useTyped(form: () => string, record: () => object | undefined, b
     return kept
   }
 
-  /** Late start values don't take the place of what was kept. */
+  /** Late start values don't take the place of what was kept, until the user goes on with it or it is sent. */
   function guard(record: object, kept: Kept) {
-    const isBegun = () => typed.begun !== undefined
+    const isWaiting = () => !typed.begun && typed.kept === kept
     unguard = watch(
       () => record,
-      () => (isBegun() ? unguard() : putBack(record, kept.fields)),
+      () => (isWaiting() ? putBack(record, kept.fields) : unguard()),
       { deep: true, immediate: true },
     )
   }
