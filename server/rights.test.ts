@@ -26,7 +26,8 @@ function named(who: Set<string>) {
   return some.length >= all - Math.floor(all / 3) ? circle : some.join(' and ')
 }
 
-const numbers = /(?<!\d)(?:1[3-9]\d{9}|\d{17}[\dX])(?!\d)/g
+/** Phone and identity numbers, not digits within a token. */
+const numbers = /(?<!\w)(?:1[3-9]\d{9}|\d{17}[\dX])(?!\w)/g
 const holdsUser = /(user|ry|yr|lawyer)id$|ids$|person$|readers|receivers/i
 const isAbout = (row: Fields, { userId, phone, nickname, idcard }: Account) =>
   [phone, nickname, idcard].some((one) => JSON.stringify(row).includes(one)) ||
