@@ -90,7 +90,7 @@ test('a team is called without the member who was left out', async ({ page, open
   await page.getByRole('checkbox', { name: '孙玉珍' }).tap()
   const asked = page.waitForRequest(/friendhst/)
   await press(page, '联访呼叫')
-  // 陈建国, 刘淑芬, 高峰 and 吴国栋
-  expect(decodeURIComponent((await asked).url())).toContain('/friendhst/5,10,9,8/0')
+  // 陈建国, 吴国栋, 高峰 and 刘淑芬
+  expect(decodeURIComponent((await asked).url())).toContain('/friendhst/5,8,9,10/0')
   await expect.poll(() => entered(page)).toMatchObject([{ nickname: '陈建国的联访呼叫会议室' }])
 })

@@ -55,7 +55,9 @@ export const test = base.extend<Own, { address: string }>({
       await leaveFor(page, 'about:blank')
       await page.goto(`${address}/#/${path}`)
       // A page that opens takes no taps for a moment.
-      await page.locator('.page > .shield').last().waitFor({ state: 'hidden' })
+      const shield = page.locator('.page > .shield').last()
+      await shield.waitFor({ state: 'attached' })
+      await shield.waitFor({ state: 'hidden' })
     }),
   phoneOf: async ({ browser, address }, use) => {
     const phones: Page[] = []
