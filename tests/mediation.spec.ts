@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { attach, cards, fill, press, pressTwice } from './support/form.ts'
+import { attach, cards, fill, party, press, pressTwice } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
@@ -17,16 +17,6 @@ async function leaveAndStay(page: Page) {
 async function describe(page: Page, 纠纷描述: string) {
   await fill(page, { 纠纷类型: ['邻里纠纷'], 纠纷描述, 证据名称: '录像' })
   await attach(page)
-}
-
-const applicant = {
-  姓名: '林晓雯',
-  性别: ['女'],
-  民族: ['汉族'],
-  联系方式: '13800000002',
-  人员类别: ['居民'],
-  证件类型: ['护照'],
-  证件号码: 'E12345678',
 }
 
 test('a resident applies against a neighbour to the organisation that shows', async ({ page, open, signInAs }) => {
@@ -100,7 +90,7 @@ test('a dispute registered on site gets its outcome at once', async ({ page, ope
   await press(page, '下一步')
   for (const place of [0, 2]) {
     await add(page).nth(place).tap()
-    await fill(page, applicant)
+    await fill(page, party)
     await press(page, '确定')
   }
   await press(page, '下一步')

@@ -2,7 +2,7 @@ import { idNumber } from '../server/city/people'
 import { clientCredentials, passwordKey, samplePassword, sampleSmsCode } from '../src/config/standIn'
 import { encryption } from '../src/utils/encryption'
 import type { Page } from '@playwright/test'
-import { attach, cards, fill, go, killApp, press } from './support/form'
+import { attach, cards, fill, go, killApp, party, press } from './support/form'
 import { startServer } from './support/server'
 import { expect, test } from './support/test'
 import { field, told } from './support/view'
@@ -141,15 +141,6 @@ async function choosePlace(page: Page, label: string) {
   await field(page, label).tap()
   await page.frameLocator('iframe:visible').locator('.leaflet-container').tap()
   await page.locator('.point-picker').getByRole('button', { name: '确定' }).tap()
-}
-const party = {
-  姓名: '林晓雯',
-  性别: ['女'],
-  民族: ['汉族'],
-  联系方式: '13800000002',
-  人员类别: ['居民'],
-  证件类型: ['护照'],
-  证件号码: 'E12345678',
 }
 const add = (page: Page, place: number) =>
   page.getByRole('button', { name: '添加' }).filter({ visible: true }).nth(place).tap()

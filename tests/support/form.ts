@@ -136,3 +136,14 @@ export async function nextYear(page: Page, label: string) {
   await page.getByRole('button', { name: year, exact: true }).filter({ visible: true }).tap()
   await press(page, '确定')
 }
+
+/** Somebody whom no register knows by this number, as a party to a dispute. */
+export const party = {
+  姓名: '林晓雯',
+  性别: ['女'],
+  民族: ['汉族'],
+  联系方式: '13800000002',
+  人员类别: ['居民'],
+  证件类型: ['护照'],
+  证件号码: 'E12345678',
+}
