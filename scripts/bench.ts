@@ -38,11 +38,12 @@ const firstContent = async (page: Page) =>
 
 /** Opens the app and answers after how many ms its home page can be read and tapped. */
 async function openHome(page: Page, address: string) {
-  const started = Date.now()
   await page.goto(`${address}/`, { waitUntil: 'commit' })
-  await page.locator('.home-cards > *').first().waitFor()
-  await page.locator('.home-mask').waitFor({ state: 'detached' })
-  return Date.now() - started
+  // In the page, frame by frame: a look from outside comes up to 100 ms later.
+  const shown = await page.waitForFunction(
+    "document.querySelector('.home-cards > *') && !document.querySelector('.home-mask') && performance.now()",
+  )
+  return shown.jsonValue() as Promise<number>
 }
 
 /** A phone some years old on a mobile network. */
