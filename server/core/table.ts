@@ -240,7 +240,7 @@ export class Table<Row extends object = Fields> {
       }
     if (malformed) console.error(`${this.name} has a malformed record:`, malformed)
     const field = String(query.sort ?? '')
-    if (!known(field)) return found
+    if (!field || !known(field)) return found
     const valueOf = (row: Row) => String((row as Fields)[field] ?? '')
     const inOrder = found.toSorted((one, other) => collator.compare(valueOf(one), valueOf(other)))
     return query.dir === 'asc' ? inOrder : inOrder.toReversed()
