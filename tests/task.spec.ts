@@ -67,8 +67,10 @@ test('a task is given, urged, handed on, done and assessed', async ({ page, addr
   await expect(page.locator('.progress-ring:visible')).toHaveText('60%')
   await sheet.getByLabel('备注').fill('')
   const slider = sheet.locator('.van-slider')
-  const { width } = (await slider.boundingBox())!
-  await slider.tap({ position: { x: width - 1, y: 2 } })
+  const { x, y, width } = (await slider.boundingBox())!
+  await slider.tap({ position: { x: width * 0.95, y: 2 } })
+  await expect(page.locator('.progress-ring:visible')).toHaveText('95%')
+  await page.touchscreen.tap(x + width + 14, y)
   await expect(page.locator('.progress-ring:visible')).toHaveText('100%')
   await press(page, '确认更新')
   await expect(sheet.getByText('请填写备注')).toBeVisible()
