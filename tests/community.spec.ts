@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import QRCode from 'qrcode'
 import type { Activity } from '../src/api/civora/dxdoingstymain.ts'
 import { positionOf } from '../server/city/plan.ts'
@@ -202,15 +202,24 @@ test('a day is signed once, on whichever phone and however often it is tapped', 
   await one.getByRole('button', { name: '我的积分' }).tap()
   await expect(one.locator('.points-head')).toContainText('33')
 
-  // The point is lost on the way and the app left: it comes with the next look at the calendar.
-  const third = await phoneOf('newcomer')
-  await go(third, '更多应用', '每日签到')
-  await third.route(/saveDxBaseIntegralDetailedCurrency/, (route) => route.abort(), { times: 1 })
-  await press(third, '签到')
-  await expect(told(third)).toContainText('连接不上服务器')
-  await reopen(third)
-  await go(third, '更多应用', '每日签到')
-  await expect(told(third)).toHaveText('签到成功,积分+1')
+  // The sign-in is stored without a word, or its point is lost on the way, and the app left: the point comes with the next look at the calendar.
+  for (const [who, call, isStored] of [
+    ['newcomer', /everydaysign\?/, true],
+    ['neighbour', /saveDxBaseIntegralDetailedCurrency/, false],
+  ] as const) {
+    const phone = await phoneOf(who)
+    await go(phone, '更多应用', '每日签到')
+    const lose = async (route: Route) => {
+      if (isStored) await route.fetch()
+      await route.abort()
+    }
+    await phone.route(call, lose, { times: 1 })
+    await press(phone, '签到')
+    await expect(told(phone)).toContainText('连接不上服务器')
+    await reopen(phone)
+    await go(phone, '更多应用', '每日签到')
+    await expect(told(phone)).toHaveText('签到成功,积分+1')
+  }
 })
 
 test('a family is visited, and back from the visits leads to where the family stood', async ({
@@ -249,4 +258,8 @@ test('a community presents itself, and a script in its introduction does not run
   for (const text of ['网格长', '楼栋长', '杨柳社区周六停水检修的通知'])
     await expect(page.getByText(text)).toBeVisible()
   expect(await page.evaluate(() => 'ran' in window)).toBe(false)
+  // What the whole city is told concerns its communities, too.
+  await press(page, '查看更多')
+  await expect(page).toHaveURL(/newsRelease/)
+  await expect(page.getByText('便民服务大厅延长工作时间').filter({ visible: true })).toBeVisible()
 })

@@ -160,6 +160,9 @@ export class Accounts {
   }
 
   rolesOf = (account: Account) => this.roles.filter((role) => account.roles.includes(role.roleCode))
+  /** Whether something for roles with these ids, joined by ",", is for this account; without any it is for everybody. */
+  isFor = (roleIds: string | null | undefined, account: Account | undefined) =>
+    !roleIds || (!!account && this.rolesOf(account).some(({ roleId }) => roleIds.split(',').includes(String(roleId))))
   permissionsOf = ({ roles }: Account) => {
     const given = new Set(roles.flatMap((role) => [...(this.granted.get(role) ?? [])]))
     if (given.has('DXROLE_WORK') && !roles.some((role) => independent.has(role))) given.add('DXROLE_CITY')

@@ -15,6 +15,7 @@ it.each([
   ['one that has not begun', 4, 1],
   ['one that is over', 6, 1],
   ['a full one', 8, 1],
+  ['one for other roles', 7, 1],
   ['an activity that is not there', 99, 1],
 ])('%s', async (_, doingsId, code) => {
   expect((await call('resident', 'POST dxdoingstyenroll', { doingsId })).code).toBe(code)

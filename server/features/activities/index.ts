@@ -20,7 +20,7 @@ export default (server: Server) => {
   server.dict('hdlxty', classes)
   server.dict('doings_class', classes)
 
-  server.table<ActivityType>('civora/dxdoingstytype', {
+  const kinds = server.table<ActivityType>('civora/dxdoingstytype', {
     see: 'users',
     filters: { doingsMc: ({ typeMc }, text) => typeMc.includes(text) },
     rows: types,
@@ -30,8 +30,7 @@ export default (server: Server) => {
     see: 'city',
     add: 'users',
     adding(enrolment, { user }) {
-      const activity = main.find(enrolment.doingsId)
-      if (!activity) throw refuse('没有找到该活动')
+      const activity = main.seen(enrolment.doingsId, user)
       if (activity.enrollKssj > now() || activity.enrollJssj < now()) throw refuse('现在不能报名该活动')
       if (isEnrolled(activity.id, user.userId)) throw refuse('您已报名该活动')
       if (countOf(activity.id) >= activity.enrollNum) throw refuse('报名人数已满')
@@ -49,7 +48,8 @@ export default (server: Server) => {
   const countOf = (id: number) => enrolled.having('doingsId', id).length
 
   const main = server.table<PlacedActivity>('civora/dxdoingstymain', {
-    see: 'users',
+    see: ({ id, doingsTypeId }, user) =>
+      server.accounts.isFor(kinds.find(doingsTypeId)?.roleIds, user) || isEnrolled(id, user.userId),
     like: ['doingsMc'],
     shows: (activity, user) => ({
       ...activity,

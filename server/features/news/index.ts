@@ -34,6 +34,8 @@ function isOffered(article: Article, list: string) {
   return !ids.length || ids.some((id) => !Number(id) || isOf(article, id))
 }
 
+const isUnder = (area: string | null, other: string | null) => `${area}->`.startsWith(`${other}->`)
+
 /** News of the city, read with or without a session. */
 export default (server: Server) => {
   server.menu('便民查询', [['城市新闻', 'news', 'orange', 'views/core/news/newsRelease/index']])
@@ -50,7 +52,8 @@ export default (server: Server) => {
       typeList: isOffered,
       newsTypeStr: (article, ids) => ids.split(',').some((id) => isOf(article, id)),
       categoryId: (article, id) => id === '0' || isOf(article, id),
-      areaText: (article, area) => `${article.areaText}->`.startsWith(`${area}->`),
+      // What is for a whole city concerns each of its communities.
+      areaText: (article, area) => isUnder(article.areaText, area) || isUnder(area, article.areaText),
     },
   })
 

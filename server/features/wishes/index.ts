@@ -18,12 +18,18 @@ export default (server: Server) => {
     ['志愿服务', 'volunteer', 'green', 'views/civora/wallVolunteer/index', 'signedIn'],
     ['微心愿', 'wish', 'pink', 'views/civora/wallWish/index', 'signedIn'],
   ])
-  server.menu('社区生活', [['心愿认领', 'wish', 'red', 'views/civora/wishHandle/index', 'signedIn']], {
-    when: (user) => works('1', user),
-  })
-  server.menu('社区生活', [['志愿认领', 'volunteer', 'teal', 'views/civora/volunteerHandle/index', 'signedIn']], {
-    when: (user) => works('2', user),
-  })
+  for (const [type, name, icon, colour] of [
+    ['1', '心愿认领', 'wish', 'red'],
+    ['2', '志愿认领', 'volunteer', 'teal'],
+  ] as const) {
+    const { desk } = kinds[type]
+    const mayEnter = (user: Account) => mayServe(type, kindOf(user))
+    server.menu('社区生活', [[name, icon, colour, `${desk}/index`, 'signedIn']], { when: mayEnter })
+    // Whoever has claimed something finds it until it is done, also when the desk is closed to them meanwhile.
+    server.menu('社区生活', [['我的办理', icon, colour, `${desk}/myIndex`, 'signedIn']], {
+      when: (user) => !mayEnter(user) && hasToDo(type, user),
+    })
+  }
   server.homeTiles('一键办理', [
     ['志愿服务', 'Volunteers', 'volunteer', 'Green', 'views/civora/wallVolunteer/index', 'signedIn'],
   ])
@@ -31,9 +37,7 @@ export default (server: Server) => {
 
   const volunteers = server.table<{ createUserId: number; zyzlx: string }>('civora/sqspzyzgl')
   const kindOf = ({ userId }: Account) => volunteers.rows.find(({ createUserId }) => createUserId === userId)?.zyzlx
-  /** Whoever has claimed something finds it until it is done, whatever they are meanwhile. */
-  const works = (type: Wish['wishType'], user: Account) =>
-    mayServe(type, kindOf(user)) ||
+  const hasToDo = (type: Wish['wishType'], user: Account) =>
     wishes.rows.some((wish) => wish.wishType === type && isClaimant(wish, user) && Number(wish.step) === 20)
   const serves = ({ wishType, releaseUserId }: WishRecord, user: Account) =>
     releaseUserId !== user.userId && mayServe(wishType, kindOf(user))

@@ -6,9 +6,10 @@ import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import identities from '../identities'
 import { volunteer } from '../identities/samples'
+import menu from '../menu'
 import wishes from '.'
 
-const { fetch } = buildServer([identities, wishes])
+const { fetch } = buildServer([identities, menu, wishes])
 const call = callsTo(() => fetch, 'civora/dxwishbusiness')
 const waiting = async (wishType: string, by: string) => {
   const query = `wishType=${wishType}&step=10&releaseUserId=${userOf(by)}`
@@ -44,6 +45,10 @@ it('lets whoever was taken on as a volunteer claim requests; nobody takes on the
     expect((await offer(as, 'PUT ', { id, status: 1 })).code).toBe(code)
     expect((await call('newcomer', 'POST /renLing', { id: await waiting('2', 'resident') })).code).toBe(code)
   }
+  // The other desk is closed now, not the way to the wish that was claimed there.
+  const open = await callsTo(() => fetch, 'admin/menu/')('newcomer', 'GET getUserTopMenu?routerPath=people_home')
+  const desks = JSON.stringify(open).match(/(?<="path":"views\/civora\/)\w+Handle\/\w+/g)
+  expect(desks?.toSorted()).toEqual(['volunteerHandle/index', 'wishHandle/myIndex'])
   await offer('director', 'POST ', { benefitsId: volunteer })
   const own = (await offer<{ records: { id: number }[] }>('director', 'GET /page')).data.records[0]!
   expect((await offer('director', 'PUT ', { id: own.id, status: 1 })).code).toBe(1)
