@@ -259,7 +259,7 @@ test('a community presents itself, and a script in its introduction does not run
     await expect(page.getByText(text)).toBeVisible()
   expect(await page.evaluate(() => 'ran' in window)).toBe(false)
   // What the whole city is told concerns its communities, too.
-  await press(page, '查看更多')
+  await go(page, '查看更多')
   await expect(page).toHaveURL(/newsRelease/)
   await expect(page.getByText('便民服务大厅延长工作时间').filter({ visible: true })).toBeVisible()
 })
