@@ -120,10 +120,14 @@ it('brings an urgent report to whoever works where it happens', async () => {
     expect(await listed('official', `description=${text}`)).toContainEqual(event)
 })
 
-it('names those with a role who are nearest to an event', async () => {
-  const query = new URLSearchParams({ deptId: String(deptOf('杨柳社区')), userType: '{"role":"ROLE_GRID"}' })
+it.each([
+  ['ROLE_GRID', '杨柳社区', '陈建国'],
+  ['ROLE_JDRH_SQMJ', '杨柳社区', '高峰'],
+  ['ROLE_JDRH_SQMJ', '南街社区', '丁永强'],
+])('names those with the role %s who are nearest to %s', async (role, community, userName) => {
+  const query = new URLSearchParams({ deptId: String(deptOf(community)), userType: JSON.stringify({ role }) })
   const { data } = await call<object[]>('official', `GET ${base}/getDeptByUserInfoNew?${query}`)
-  expect(data).toMatchObject([{ userName: '陈建国', deptName: '杨柳社区' }])
+  expect(data).toMatchObject([{ userName }])
 })
 
 it('takes one rating, whose level it knows, from whoever reported', async () => {

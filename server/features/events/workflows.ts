@@ -2,8 +2,10 @@ import type { EventInfo } from '../../../src/api/cityservice/eventinfo'
 import type { EventType } from '../../../src/api/cityservice/eventtype'
 import { department, isWithin } from '../../city/departments'
 import { city } from '../../city/places'
+import { stationOf } from '../../city/stations'
 import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
+import { officersAt } from '../cooperation/officers'
 import { type Instance, type Step, workflow } from '../workflow/definition'
 import { colleagues } from '../workflow/handlers'
 
@@ -33,6 +35,10 @@ export function reads(server: Server, { workflowCode = '', areaId }: Partial<Eve
 /** Of those with a role the ones nearest to an event: in its community, its street, the district, the city. */
 export function near(server: Server, role: string, areaId: unknown): Account[] {
   const staff = server.accounts.having(role)
+  // The police of a street sit at their station, which lies in none.
+  const isInStreet = Number(department(areaId)?.deptLevel) > 3
+  const police = role === 'ROLE_JDRH_SQMJ' && isInStreet ? officersAt(server, stationOf(areaId).deptId) : []
+  if (police.length) return police
   for (let place = department(areaId); place; place = department(place.parentId)) {
     const { deptId } = place
     const found = staff.filter((one) => isWithin(one.deptId, deptId))

@@ -36,6 +36,7 @@ export function handingOver(server: Server, units: Table<FireSafetyUnit>, brigad
   workflow<FireSafetyUnit>(server, {
     code: 'jdrh_transfer_xiaofang',
     name: '消防单位移交',
+    binds: true,
     form: { column: [...column, reason] },
     readers: (user, { id }) => reads(id, user),
     title: ({ unitMc = '' }) => `${unitMc}移交消防大队`,

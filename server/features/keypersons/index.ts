@@ -29,7 +29,8 @@ export default (server: Server) => {
 
   const people = server.table<Registered>('citydata/dxwwkeypersonnel', {
     see: (person, user) =>
-      !!levelOf(person, user) || (server.can(user, 'DXROLE_CITY') && isWithin(person.deptId, user.deptId)),
+      person.isRegistered !== false &&
+      (!!levelOf(person, user) || (server.can(user, 'DXROLE_CITY') && isWithin(person.deptId, user.deptId))),
     like: ['fullName'],
     rows: keyPersons,
   })
@@ -43,13 +44,14 @@ export default (server: Server) => {
   })
 
   server.table('citydata/dxwwbaobaodengji', { see: 'users', rows: levels })
-  server.get('citydata/dxwwbaobao/getBaobaoRen', ({ query, user }) =>
-    responsibleFor(people.seen(query.keypersonlId, user)).flatMap(({ id, level }) => {
+  server.get('citydata/dxwwbaobao/getBaobaoRen', ({ query, user }) => {
+    followRegisters(server, people)
+    return responsibleFor(people.seen(query.keypersonlId, user)).flatMap(({ id, level }) => {
       const { userId, nickname, deptId, phone } = server.accounts.find(id) ?? {}
       const levelName = levels.find((one) => one.id === Number(level))?.levelName
       return userId ? { userId, name: nickname, deptId, phone, levelName } : []
-    }),
-  )
+    })
+  })
 
   const log = server.table<Log>('citydata/dxwwlog', {
     see: ({ zdryId }, user) => people.sees(people.find(zdryId)!, user),

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import type { KeyPerson } from '../../../src/api/citydata/dxwwkeypersonnel'
+import { deptOf } from '../../city/departments'
 import { idNumber } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
@@ -12,18 +13,29 @@ import keypersons from '.'
 const { fetch } = buildServer([keypersons, families, grids, persons])
 const call = callsTo<unknown>(() => fetch, 'citydata/')
 const offeredTo = async (username: string) =>
-  (
-    await call<{ records: KeyPerson[] }>(username, 'GET dxwwkeypersonnel/getImportPeoplePage?size=100')
-  ).data.records.map(({ fullName }) => fullName)
+  (await call<{ records: KeyPerson[] }>(username, 'GET dxwwkeypersonnel/getImportPeoplePage?size=100')).data.records
 
 it('whom a register names is looked after by those responsible there, as long as it does', async () => {
   // 莫志强 is known to the register of those with an addiction, in the community where staff21 works.
   const idcard = idNumber('1986-04-11', 470, '男')
-  expect(await offeredTo('staff21')).toContain('莫志强')
-  expect(await offeredTo('worker')).not.toContain('莫志强')
+  const save = (as: string, xdry: object, person = {}) =>
+    call(as, 'POST dxbasefamily/addPhoneFamilyMemebr', { baseInfo: { payLoad: { idcard, ...person } }, xdry })
+  const known = async (as: string) => (await offeredTo(as)).find(({ fullName }) => fullName === '莫志强')
+  const { id } = (await known('staff21'))!
+  expect(await known('worker')).toBeUndefined()
   expect(await offeredTo('mediator')).toEqual([])
+  const report = { peopleId: id, statusText: '失联', isLog: true }
+  expect((await call('staff21', 'POST dxwwerrorreport', report)).code).toBe(0)
 
-  const gone = { baseInfo: { payLoad: { idcard } }, xdry: { payLoad: '', check: false, isall: '已完善' } }
-  expect((await call('staff21', 'POST dxbasefamily/addPhoneFamilyMemebr', gone)).code).toBe(0)
-  expect(await offeredTo('staff21')).not.toContain('莫志强')
+  await save('staff21', { payLoad: '', check: false, isall: '已完善' })
+  expect(await known('staff21')).toBeUndefined()
+  const reports = await call<{ records: object[] }>('staff21', 'GET dxwwerrorreport/page')
+  expect(reports.data.records).toMatchObject([{ fullName: '莫志强', idcard }])
+
+  // Named again, at another place by now.
+  await save('worker', { payLoad: { dataStatus: '待完善' } }, { deptId: deptOf('杨柳社区'), tel: '13900000799' })
+  expect(await known('worker')).toMatchObject({ id, tel: '13900000799' })
+  expect(await known('staff21')).toBeUndefined()
+  const log = await call<{ records: object[] }>('worker', `GET dxwwlog/page?zdryId=${id}`)
+  expect(log.data.records).toMatchObject([{ remark: '失联' }])
 })

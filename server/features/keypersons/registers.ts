@@ -25,14 +25,14 @@ function responsibleAt(server: Server, deptId: unknown): Responsible[] {
 
 /** Where somebody lives, as the person's own record says or else that of the family. */
 function homeOf(server: Server, { presentAddress, idcard }: BasePerson) {
-  const link = linksOf(server).rows.find((one) => one.idcard === idcard)
+  const link = linksOf(server).having('idcard', idcard).at(-1)
   return String(presentAddress || (familiesOf(server).find(link?.familyId)?.entityName ?? ''))
 }
 
-/** Key persons who are so only while a register names them. */
+/** True while a register names somebody who is a key person for that alone, false since it no longer does. */
 export type Registered = KeyPerson & { isRegistered?: boolean }
 
-/** Takes in whom the registers name since, and lets those go whom they no longer name. */
+/** Follows the registers: whom they name, where those live now, and whom they no longer name. What was reported stays. */
 export function followRegisters(server: Server, people: Table<Registered>) {
   const named = new Map(
     groupKeys
@@ -43,23 +43,20 @@ export function followRegisters(server: Server, people: Table<Registered>) {
           .map(({ idCard }) => [String(idCard), personKinds[key].name] as const),
       ),
   )
-  for (const { id, idcard, isRegistered } of people.rows) if (isRegistered && !named.has(idcard)) people.remove(id)
+  for (const row of people.rows) if (row.isRegistered && !named.has(row.idcard)) row.isRegistered = false
 
+  const responsible = new Map<unknown, string>()
   for (const [idcard, remarks] of named) {
     const person = peopleOf(server).find(idcard)
-    if (!person || people.rows.some((one) => one.idcard === idcard)) continue
+    const [row] = people.having('idcard', idcard)
+    if (!person || (row && row.isRegistered === undefined)) continue
     const { fullName, sex, birthday, nation, tel, maritalStatus, degreeEducation, deptId } = person
     const own = { fullName, sex, idcard, birthday, nation, tel, maritalStatus, degreeEducation, deptId }
-    people.add({
-      ...(own as Partial<KeyPerson>),
-      remarks,
-      photo: '',
-      peopleType: '0',
-      tgLevel: '',
-      nowAddress: homeOf(server, person),
-      directContacts: '[]',
-      baoIds: JSON.stringify(responsibleAt(server, deptId)),
-      isRegistered: true,
-    })
+    const baoIds = responsible.get(deptId) ?? JSON.stringify(responsibleAt(server, deptId))
+    responsible.set(deptId, baoIds)
+    const nowAddress = homeOf(server, person)
+    const now = { ...(own as Partial<KeyPerson>), nowAddress, baoIds, remarks, isRegistered: true }
+    if (row) Object.assign(row, now)
+    else people.add({ ...now, photo: '', peopleType: '0', tgLevel: '', directContacts: '[]' })
   }
 }

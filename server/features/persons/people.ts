@@ -59,7 +59,7 @@ export function personOf(fullName: string, idcard: string, deptId: number, tel: 
 /** The people of the city: one record for each number, whoever enters it. */
 export function peopleOf(server: Server) {
   const people = server.table<BasePerson>('citydata/dxbasepeople')
-  const find = (idcard: unknown) => people.rows.find((person) => person.idcard === idcard)
+  const find = (idcard: unknown) => people.having('idcard', idcard).at(-1)
 
   /** Changes the person of that number as a call says, or adds one; `more` is set besides. */
   function save(call: Call, sent: Partial<BasePerson>, more?: Partial<BasePerson>) {

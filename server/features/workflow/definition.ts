@@ -91,6 +91,8 @@ export interface Workflow<Form extends object = Record<string, unknown>> {
   name: string
   /** Who else finds its instances in a list and reads them, beside those who take part. */
   readers?: (user: Account, form: Partial<Form>) => boolean
+  /** It holds up others from its start: they read it before it is sent, and may take it over. */
+  binds?: true
   /** What is filled in: a designed form, the app's own forms by their path, or the form of the data app of this code. */
   form?: ServerFormOption
   forms?: { name: string; component: string }[]

@@ -19,9 +19,10 @@ import {
 
 /** Whoever started or handled an instance or received a copy of it; some, once sent, all who work for the city. */
 function sees(server: Server, main: KeptMain, user: Account) {
+  const { binds, readers } = definitionOf(server, main)
   return (
     main.fqRyId === user.userId ||
-    (isSent(server, main) && definitionOf(server, main).readers?.(user, instanceOf(server, main).form)) ||
+    ((binds || isSent(server, main)) && readers?.(user, instanceOf(server, main).form)) ||
     streamsOf(server, main.id).some(({ blRyId }) => blRyId === user.userId) ||
     copies(server)
       .having('ywId', main.id)

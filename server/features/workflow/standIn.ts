@@ -19,7 +19,7 @@ export function mayStandIn(server: Server, stream: KeptStream, user: Account) {
   if (streamsOf(server, main.id).some(({ jsTime, blRyId }) => !jsTime && blRyId === user.userId)) return false
   const definition = definitionOf(server, main)
   const { start, who, handleResult } = definition.steps[stream.taskId]!
-  if (start) return false
+  if (start && !definition.binds) return false
   const instance = instanceOf(server, main)
   const isOpen = !handleResult && (definition.readers?.(user, instance.form) ?? true)
   return isOpen || !!who?.(instance, false).some(({ userId }) => userId === user.userId)

@@ -15,8 +15,9 @@ const unit = {
   latitude: 43,
 } as FireSafetyUnit
 
-it('a unit that could not be linked to its workflow gets no second one', async () => {
+it('a unit that could not be linked to its workflow gets no second one, nor one that has it by now', async () => {
   setActivePinia(createPinia())
+  const get = vi.spyOn(fireUnitApi, 'getObj').mockImplementation(async () => ok({ ...unit }))
   const create = vi.spyOn(workflowYwMainApi, 'InsetYwCreate')
   create.mockResolvedValue(ok({ ywMain: { id: 7, ywMainCode: 'A7' } }))
   const put = vi.spyOn(fireUnitApi, 'putObj')
@@ -24,6 +25,8 @@ it('a unit that could not be linked to its workflow gets no second one', async (
 
   expect(await handOver(unit)).toMatchObject({ code: 1, msg: '操作未成功，请联系管理员！！' })
   expect(await handOver(unit)).toEqual(ok(7))
+  get.mockResolvedValueOnce(ok({ ...unit, ywId: 8 }))
+  expect(await handOver(unit)).toEqual(ok(8))
   expect(create).toHaveBeenCalledOnce()
   expect(put).toHaveBeenLastCalledWith({ ...unit, ywId: 7, ywCode: 'A7', ywState: '移交中' })
 

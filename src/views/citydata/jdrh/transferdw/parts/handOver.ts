@@ -35,13 +35,21 @@ async function begin(unit: FireSafetyUnit) {
   return reply.data.ywMain
 }
 
-/** Begins the workflow that hands a unit over to the fire brigade; answers the id of its instance. */
-export async function handOver(unit: FireSafetyUnit): Promise<ApiResponse<number>> {
+/**
+ * Begins the workflow that hands a unit over to the fire brigade; answers the id of its instance. Others may have changed
+ * the unit since it was listed, or handed it over.
+ */
+export async function handOver({ id }: Pick<FireSafetyUnit, 'id'>): Promise<ApiResponse<number>> {
   const refused = { code: 1, msg: '操作未成功，请联系管理员！！', data: 0 }
-  const main = await begin(unit)
-  if (!main) return refused
-  const linked = { ...unit, ywState: '移交中', ywId: main.id, ywCode: main.ywMainCode }
-  if (!succeeded(await fireUnitApi.putObj(linked))) return refused
-  begun.delete(unit.id)
-  return { code: 0, data: main.id }
+  const found = await fireUnitApi.getObj(id)
+  if (!succeeded(found)) return { ...found, data: 0 }
+  const unit = found.data
+  if (!unit.ywId) {
+    const main = await begin(unit)
+    if (!main) return refused
+    Object.assign(unit, { ywState: '移交中', ywId: main.id, ywCode: main.ywMainCode })
+    if (!succeeded(await fireUnitApi.putObj(unit))) return refused
+  }
+  begun.delete(id)
+  return { code: 0, data: unit.ywId! }
 }
