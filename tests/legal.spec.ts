@@ -78,7 +78,7 @@ test(
       await expect(answer).toHaveValue(`请保留考勤记录（${lawyer}）`)
       await refuse('legalserviceconsulereply')
       await press(page, '回复')
-      await expect(toast).toHaveText('系统错误,请稍后再试')
+      await expect(toast).toHaveText('忙')
       await press(page, '回复')
       await expect(answer).toHaveValue('')
     }

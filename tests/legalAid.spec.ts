@@ -9,9 +9,13 @@ test('an approved case gets another office and is closed, of which the applicant
   address,
 }) => {
   const lawyer = await phoneOf('lawyer')
-  const approved = cards(lawyer).filter({ hasText: /财政资金.*审核通过/ })
-  await go(lawyer, '援助审核')
-  await approved.tap()
+  const colleague = await phoneOf('lawyer')
+  for (const phone of [lawyer, colleague]) {
+    await go(phone, '援助审核')
+    await cards(phone)
+      .filter({ hasText: /财政资金.*审核通过/ })
+      .tap()
+  }
   // What a closed sheet held is not saved with the next one.
   await press(lawyer, '指派')
   await lawyer.getByRole('radio', { name: '指派完成' }).tap()
@@ -23,17 +27,16 @@ test('an approved case gets another office and is closed, of which the applicant
   await press(lawyer, '修改')
   await expect(lawyer.getByRole('dialog')).toBeHidden()
   await expect(lawyer.getByText('石桥镇政府一楼').filter({ visible: true })).toBeVisible()
-  await press(lawyer, '返回')
-  await approved.tap()
-  await press(lawyer, '指派')
-  await lawyer.getByRole('radio', { name: '指派完成' }).tap()
-  await press(lawyer, '提交')
-  await expect(cards(lawyer).filter({ hasText: /财政资金.*已办结/ })).toBeVisible()
+  // Nor is that office undone by a colleague who still sees the old one.
+  await press(colleague, '指派')
+  await colleague.getByRole('radio', { name: '指派完成' }).tap()
+  await press(colleague, '提交')
+  await expect(cards(colleague).filter({ hasText: /财政资金.*已办结/ })).toBeVisible()
   // Nobody is asked to come on a day that has passed.
-  await cards(lawyer)
+  await cards(colleague)
     .filter({ hasText: /彩票公益金.*已办结/ })
     .tap()
-  await expect(lawyer.getByText('预约日期：')).toBeVisible()
+  await expect(colleague.getByText('预约日期：')).toBeVisible()
 
   const applicant = await phoneOf('resident')
   await lawyer.request.post(`${address}/api/test/disturb`, {

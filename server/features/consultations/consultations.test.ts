@@ -8,7 +8,7 @@ import { buildServer } from '../../core/server'
 import lawyers from '../lawyers'
 import consultations from '.'
 
-const { fetch } = buildServer([lawyers, consultations])
+const { server, fetch } = buildServer([lawyers, consultations])
 const call = callsTo(() => fetch, 'cityservice/legalservice')
 const listed = async (as: string, query = '') =>
   (await call<{ records: LegalConsultation[] }>(as, `GET consule/page?size=100&${query}`)).data.records
@@ -107,4 +107,15 @@ it('takes a second rating in place of the first', async () => {
   await rate('resident', 5)
   expect(await average()).toBe(5)
   expect((await call('resident', `GET rate/${consuleId}/${lawyerId}`)).data).toMatchObject({ rate: 5 })
+})
+
+it('takes no question to a lawyer who has left, nor one without words', async () => {
+  const lawyerId = userOf('lawyer5')
+  const consuleId = await ask({ isPublic: 1 })
+  const say = async (as: string, replyContent: string, replyLawyerUserId?: number) =>
+    (await call(as, 'POST consulereply', { consuleId, replyContent, replyLawyerUserId })).code
+  expect([await say('lawyer5', ' '), await say('lawyer5', '可以')]).toEqual([1, 0])
+  server.accounts.close(server.accounts.byName('lawyer5')!)
+  expect(await say('resident', '怎么办？', lawyerId)).toBe(1)
+  expect((await call('resident', 'POST consule', { ...lease, lawyerId })).code).toBe(1)
 })

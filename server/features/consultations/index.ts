@@ -10,7 +10,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
-import { lawyerOf } from '../lawyers'
+import { checkLawyer, lawyerOf } from '../lawyers'
 import { tell } from '../messages/tell'
 import { ratingsOf } from './ratings'
 import { questions, replies as saidBefore } from './samples'
@@ -82,6 +82,7 @@ export default (server: Server) => {
     fixed: ['readers'],
     adding(row) {
       if (!row.consuleContent?.trim()) throw refuse('请输入简要案情')
+      if (row.lawyerId) checkLawyer(server, row.lawyerId)
       for (const { userId } of asked(row))
         tellOf(row, userId, '用户咨询', `${row.consultantName}咨询：${row.consuleContent}`)
     },
@@ -172,7 +173,8 @@ export default (server: Server) => {
     const lawyerUserId = asks ? Number(replyLawyerUserId) : user.userId
     const isFirst = !hasAnswered(lawyerUserId, question.id)
     if (asks && isFirst) throw refuse('该律师还没有回复')
-    if (!replyContent) throw refuse('还没有输入内容哦!')
+    if (!replyContent.trim()) throw refuse('还没有输入内容哦!')
+    if (asks) checkLawyer(server, lawyerUserId)
     if (isFirst) lawyerOf(server, lawyerUserId)!.helpCount++
     const reply = replies.add({
       consuleId: question.id,

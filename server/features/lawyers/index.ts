@@ -60,6 +60,11 @@ const answerOf = (row: LawyerReservation) =>
 export const lawyerOf = (server: Server, userId: unknown) =>
   server.table<LawyerProfile>('cityservice/legalservicelawyer').rows.find((one) => one.userId === Number(userId))
 
+/** Nobody would ever see what is sent to a lawyer who has left; favourites and old forms still lead there. */
+export function checkLawyer(server: Server, userId: unknown) {
+  if (!lawyerOf(server, userId) || !server.accounts.isInUse(userId)) throw refuse('该律师已停止服务，请选择其他律师')
+}
+
 export default (server: Server) => {
   const { isInUse } = server.accounts
   server.role({ roleId: 6, roleCode: 'ROLE_LAWYER', roleName: '律师' })
@@ -110,11 +115,11 @@ export default (server: Server) => {
   }
   const reservations = server.table<LawyerReservation>('cityservice/legalservicereserve', {
     see: (row, user) => row.createUserId === user.userId || isLawyer(row, user),
-    // Nobody would ever see one that names no lawyer.
     adding({ caseContent, lawyerId, expectedHandleDate }) {
       if (!caseContent?.trim()) throw refuse('请输入简要案情')
       if (!expectedHandleDate) throw refuse('请输入申请时间')
-      if (!lawyerOf(server, lawyerId) || !isInUse(lawyerId)) throw refuse('请选择律师')
+      if (!lawyerId) throw refuse('请选择律师')
+      checkLawyer(server, lawyerId)
     },
     states: {
       field: 'reservationStatus',

@@ -12,9 +12,7 @@ import { forms, points, samples } from './samples'
 type Aid = LegalAidApplication
 
 const role = 'ROLE_LEGALAID'
-const isStaff = (_: Aid, { roles }: Account) => roles.includes(role)
 const isClosed = ({ isAssign }: Aid) => Number(isAssign) === 1
-const handles = (row: Aid, user: Account) => isStaff(row, user) && !isClosed(row)
 
 const because =
   (news: string) =>
@@ -55,6 +53,22 @@ export default (server: Server) => {
   server.get('cityservice/legalserviceaidpoints/all', () => points)
   const proof = Object.entries(forms).map(([file, lines]) => server.files.add(`${lines[0]}.docx`, docx(lines), file))
 
+  /** Nobody decides on the own application. Where no other reviewer is left, administrators do. */
+  function reviewersOf({ createUserId }: Aid) {
+    const others = (code: string) => server.accounts.having(code).filter(({ userId }) => userId !== createUserId)
+    const reviewers = others(role)
+    return reviewers.length ? reviewers : others('ROLE_ADMIN')
+  }
+  const isStaff = (row: Aid, { userId, roles }: Account) =>
+    roles.includes(role)
+      ? row.createUserId !== userId
+      : roles.includes('ROLE_ADMIN') && reviewersOf(row).some((one) => one.userId === userId)
+  const handles = (row: Aid, user: Account) => isStaff(row, user) && !isClosed(row)
+
+  function tellAll(readers: { userId: number }[], text: string, { id: businessId }: Aid) {
+    for (const { userId } of readers) tell(server, userId, '法律援助', text, { msgType: '法律援助', businessId })
+  }
+
   const applications = server.table<Aid>('cityservice/legalserviceassistance', {
     see: (row, user) => row.createUserId === user.userId || isStaff(row, user),
     filters: {
@@ -65,16 +79,16 @@ export default (server: Server) => {
     states: {
       field: 'assistanceStatus',
       // The office hears of what applicants send, they of what it decides.
-      notify({ id: businessId, createUserId }, text, user) {
-        const readers = createUserId === user.userId ? server.accounts.having(role) : [{ userId: createUserId }]
-        for (const { userId } of readers) tell(server, userId, '法律援助', text, { msgType: '法律援助', businessId })
+      notify(row, text, user) {
+        const { createUserId } = row
+        tellAll(createUserId === user.userId ? reviewersOf(row) : [{ userId: createUserId }], text, row)
       },
       moves: [
         { to: -1, by: 'users', sets: form },
         { to: 0, by: 'users', sets: form, tell: ({ name }) => `${name}申请法律援助，请审核` },
         { from: -1, to: 0, by: 'owner', sets: form, tell: ({ name }) => `${name}申请法律援助，请审核` },
         { from: 3, to: 0, by: 'owner', sets: form, tell: ({ name }) => `${name}补充了法律援助材料，请审核` },
-        { from: [-1, 3], to: 0, by: isStaff, sets: form },
+        { from: [-1, 3], to: 0, by: isStaff, sets: form, tell: '工作人员已为您提交法律援助申请' },
         {
           from: 0,
           to: 1,
@@ -97,6 +111,11 @@ export default (server: Server) => {
     },
     rows: samples(proof),
   })
+  const waits = (row: Aid) => !isClosed(row) && [0, 1].includes(Number(row.assistanceStatus))
+  server.accounts.whenClosed(
+    ({ roles }) => (roles.includes(role) ? applications.rows.filter(waits) : []),
+    (row) => tellAll(reviewersOf(row), `请办理${row.name}的法律援助申请`, row),
+  )
   // Changes the point or closes the case; the state that comes along asks for nothing.
   server.put('cityservice/legalserviceassistance/editById', (call) =>
     applications.change(call, { ...call.body<Aid>(), assistanceStatus: undefined }),

@@ -6,7 +6,7 @@ import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import legalaid from '.'
 
-const { fetch } = buildServer([legalaid])
+const { server, fetch } = buildServer([legalaid])
 const call = callsTo<LegalAidApplication>(() => fetch, 'cityservice/legalserviceassistance')
 const person = { name: '林晓雯', idcard: '153002197203030040', tel: '13800000002' }
 
@@ -39,4 +39,14 @@ it('only the office decides on an application, and on a closed case nobody', asy
     isAssign: 1,
     assistanceCode: expect.stringMatching(/^FY\d{8}$/),
   })
+})
+
+it('leaves to administrators what no other reviewer can decide on', async () => {
+  const ask = async (as: string) => (await call(as, 'POST ', { ...person, assistanceStatus: 0 })).data.id
+  const decide = async (as: string, id: number) => (await call(as, 'PUT ', { id, assistanceStatus: 2 })).code
+  const [own, another] = [await ask('lawyer'), await ask('resident')]
+  expect([await decide('lawyer', own), await decide('admin', own)]).toEqual([1, 0])
+  expect(await decide('admin', another)).toBe(1)
+  server.accounts.close(server.accounts.byName('lawyer')!)
+  expect(await decide('admin', another)).toBe(0)
 })

@@ -177,6 +177,7 @@ test.each<[Partial<FormRow>, string, unknown]>([
   [{ inputType: 'nameModel' }, '张三', '张三'],
   [{ inputType: 'nameModel' }, '张三a', ''],
   [{ inputType: 'nameModel' }, '买买提·艾力', '买买提·艾力'],
+  [{ rules: { type: 'chinese', errorMessage: '' } }, '买买提・艾力 ', '买买提·艾力'],
   [{ control: 'vNumberBox' }, '2.346', 2.35],
   [{ control: 'vNumberBox', max: 5 }, '9', 5],
   [{ control: 'vNumberBox' }, '', 0],

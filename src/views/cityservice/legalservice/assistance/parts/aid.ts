@@ -38,8 +38,9 @@ export const state = (record: Aid) => ({ ...status.state(record), ...(closed(rec
 
 // ---- From page to page an application travels whole
 
-/** The page that shows an application in its state; for some there is none. */
-function openAid(record: Aid, isWork = false) {
+/** The page that shows an application in its state; for some there is none. Nobody reviews the own one. */
+function openAid(record: Aid, forStaff = false) {
+  const isWork = forStaff && record.createUserId !== useUserStore().userId
   const pages: Record<string, PageIn<`${typeof folder}/`>> = {
     '-1': 'detail',
     0: 'detail',
@@ -56,7 +57,7 @@ export async function openNotice(id: string | number) {
   const reply = await legalAssistanceApi.getById(id).catch(() => undefined)
   if (!reply) showToast('网络崩溃了，请稍后重试')
   else if (!succeeded(reply)) showToast(`系统错误！请联系管理员处理${reply.msg ?? ''}`)
-  else if (!at(-1)(reply.data)) openAid(reply.data, reply.data.createUserId !== useUserStore().userId)
+  else if (!at(-1)(reply.data)) openAid(reply.data, true)
 }
 
 /** Loads what the list handed on; asked again, after a refusal say, the application as it has become. */
