@@ -25,7 +25,11 @@ test('a neighbour wishes for coal, a student carries it and spends the points at
   await fill(pensioner, { 姓名: '孙玉珍', 性别: ['女'], 电话号码: '13800000004', 身份证号: '1530', 标题: title })
   await press(pensioner, '我要发布')
   await expect(told(pensioner)).toHaveText('请选择推送社区')
-  await fill(pensioner, { 推送社区: ['澜川市', '湖滨区', '柳荫街道', '杨柳社区'], 详情: '煤放在楼下，我搬不动。' })
+  await fill(pensioner, { 详情: '煤放在楼下，我搬不动。', 推送社区: ['澜川市', '湖滨区', '柳荫街道'] })
+  await press(pensioner, '确认')
+  await press(pensioner, '我要发布')
+  await expect(told(pensioner)).toHaveText('推送社区请选择到最后一级')
+  await fill(pensioner, { 推送社区: ['杨柳社区'] })
   await press(pensioner, '我要发布')
   await press(pensioner, '确认')
   await expect(told(pensioner)).toHaveText('发布成功')
@@ -229,7 +233,10 @@ test('a family is visited, and back from the visits leads to where the family st
 }) => {
   await signInAs('worker')
   await open('views/citydata/family/familyIndex')
+  await page.route(/getMemberPage/, (route) => route.abort(), { times: 1 })
   await cards(page).first().getByRole('button', { name: '入户走访' }).tap()
+  // Without a line nobody visits a family that seems to have no members.
+  await press(page, '重新加载')
   await fill(page, { 走访分类: ['节日慰问'], 走访内容: '送去春节问候。' })
   await page.getByRole('checkbox').filter({ visible: true }).first().tap()
   await attach(page)

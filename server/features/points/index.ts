@@ -67,7 +67,7 @@ export default (server: Server) => {
   server.post(`${base}/exchange`, ({ body, user }) => {
     const { ascriptionUserId, integralNum: amount = 0, integralExplain = '' } = body<PointsEntry>()
     if (!isAtDesk(user)) throw refuse('只有社区工作人员可以兑换积分')
-    const account = server.accounts.find(Number(ascriptionUserId))
+    const account = server.accounts.find(ascriptionUserId)
     if (!account) throw refuse('没有找到该居民')
     if (!Number.isInteger(amount) || amount >= 0) throw refuse('请填写要消耗的积分')
     if (balanceOf(account.userId) + amount < 0) throw refuse('积分不足,不能兑换!')

@@ -10,6 +10,8 @@ import { kinds, newsOf } from './news'
 import { samples } from './samples'
 import { noted, type WishRecord } from './steps'
 
+type Rated = { businessId: number; starsNum: number; content?: string; picture?: string }
+
 const form = ['deptId', 'fullName', 'sex', 'tel', 'idcard', 'title', 'demandDetails', 'wishType'] as const
 
 /** Micro-wishes and requests for volunteers, from publishing to the rating. */
@@ -126,10 +128,10 @@ export default (server: Server) => {
   server.post(`${folder}/renLing`, (call) => wishes.change(call, { id: call.body<Wish>().id, step: 20 }).id)
   server.post(`${folder}/banLi`, (call) => wishes.change(call, { ...call.body<Wish>(), step: 30 }).id)
   server.post(`${folder}/pingLun`, (call) => {
-    const { businessId, starsNum, content = '', picture = '' } = call.body<Record<string, string>>()
+    const { businessId, starsNum, content = '', picture = '' } = call.body<Rated>()
     const evaluateNum = Math.min(Math.max(Math.round(Number(starsNum)) || 0, 0), 5)
     const ratings = [{ evaluateNum, evaluateContent: content, pictureArray: picture }]
-    return wishes.change(call, { id: Number(businessId), step: 40, ratings }).id
+    return wishes.change(call, { id: businessId, step: 40, ratings }).id
   })
 
   const isClerk = ({ username }: Account, { releaseUserId }: WishRecord) =>
