@@ -171,11 +171,13 @@ test(
     await press(tenant, '下一步')
     await expect(lacking(tenant).first()).toHaveText('请上传资料')
     await attach(tenant)
-    // What was entered outlasts the way back and a reload.
+    // What was entered outlasts a reload and the way back.
+    await tenant.reload()
     await goOn('返回', '特定人员类别选择')
+    await goOn('返回', '申请法律援助预约')
+    await goOn('下一步', '特定人员类别选择')
     await expect(tenant.getByRole('radio', { name: '家庭暴力受害人' })).toBeChecked()
     await goOn('下一步', '上传资料')
-    await tenant.reload()
     await goOn('下一步', '法律援助资料确认')
     await expect(tenant.getByText('1.现场.png')).toBeVisible()
     await press(tenant, '提交')

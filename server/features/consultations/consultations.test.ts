@@ -118,4 +118,8 @@ it('takes no question to a lawyer who has left, nor one without words', async ()
   server.accounts.close(server.accounts.byName('lawyer5')!)
   expect(await say('resident', '怎么办？', lawyerId)).toBe(1)
   expect((await call('resident', 'POST consule', { ...lease, lawyerId })).code).toBe(1)
+  // Nor is anybody asked their own question.
+  const { data } = await call<LegalConsultation>('lawyer', 'POST consule', { ...lease, isPublic: 1 })
+  expect((await listed('lawyer', `lawyerId=${userOf('lawyer')}`)).map(({ id }) => id)).not.toContain(data.id)
+  expect((await call('lawyer', 'POST consule', { ...lease, lawyerId: userOf('lawyer') })).code).toBe(1)
 })

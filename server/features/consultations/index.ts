@@ -10,7 +10,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
-import { checkLawyer, lawyerOf } from '../lawyers'
+import { lawyerOf, notThere } from '../lawyers'
 import { tell } from '../messages/tell'
 import { ratingsOf } from './ratings'
 import { questions, replies as saidBefore } from './samples'
@@ -54,18 +54,20 @@ export default (server: Server) => {
     tell(server, userId, '法律咨询', text, { msgType, msgParameter: `${id}:${createUserId}` })
 
   /** The lawyer who is asked; otherwise those who know the subject, or all where none does. */
-  function asked({ lawyerId, businessExpertise }: Consultation) {
+  function asked({ lawyerId, businessExpertise, createUserId }: Consultation) {
     const lawyers = server
       .table<LawyerProfile>('cityservice/legalservicelawyer')
-      .rows.filter(({ userId }) => server.accounts.isInUse(userId))
+      .rows.filter(({ userId }) => server.accounts.isInUse(userId) && userId !== createUserId)
     if (lawyerId) return lawyers.filter(({ userId }) => userId === Number(lawyerId))
     const able = lawyers.filter((one) => one.businessExpertise.includes(`"${businessExpertise}"`))
     return able.length ? able : lawyers
   }
 
   /** A question that names no lawyer is for all of them: else nobody would ever see it. */
-  const isFor = ({ lawyerId, isPublic }: Consultation, user: Account) =>
-    !!lawyerOf(server, user.userId) && (!lawyerId || Number(lawyerId) === user.userId || Number(isPublic) === 1)
+  const isFor = ({ lawyerId, isPublic, createUserId }: Consultation, user: Account) =>
+    createUserId !== user.userId &&
+    !!lawyerOf(server, user.userId) &&
+    (!lawyerId || Number(lawyerId) === user.userId || Number(isPublic) === 1)
 
   const consultations = server.table<Consultation>(base, {
     see: (row, user) => row.createUserId === user.userId || Number(row.isPublic) === 1 || isFor(row, user),
@@ -82,13 +84,15 @@ export default (server: Server) => {
     fixed: ['readers'],
     adding(row) {
       if (!row.consuleContent?.trim()) throw refuse('请输入简要案情')
-      if (row.lawyerId) checkLawyer(server, row.lawyerId)
-      for (const { userId } of asked(row))
+      const lawyers = asked(row)
+      if (!lawyers.length) throw refuse(notThere)
+      for (const { userId } of lawyers)
         tellOf(row, userId, '用户咨询', `${row.consultantName}咨询：${row.consuleContent}`)
     },
     filters: {
       isFinish: (row, state) => (state === '-1' ? Number(row.isPublic) === 1 : String(row.isFinish) === state),
-      lawyerId: ({ lawyerId }, id) => !lawyerId || String(lawyerId) === id,
+      lawyerId: ({ lawyerId, createUserId }, id) =>
+        String(createUserId) !== id && (!lawyerId || String(lawyerId) === id),
     },
     states: {
       field: 'isFinish',
@@ -174,7 +178,7 @@ export default (server: Server) => {
     const isFirst = !hasAnswered(lawyerUserId, question.id)
     if (asks && isFirst) throw refuse('该律师还没有回复')
     if (!replyContent.trim()) throw refuse('还没有输入内容哦!')
-    if (asks) checkLawyer(server, lawyerUserId)
+    if (asks && !server.accounts.isInUse(lawyerUserId)) throw refuse(notThere)
     if (isFirst) lawyerOf(server, lawyerUserId)!.helpCount++
     const reply = replies.add({
       consuleId: question.id,

@@ -61,9 +61,7 @@ export const lawyerOf = (server: Server, userId: unknown) =>
   server.table<LawyerProfile>('cityservice/legalservicelawyer').rows.find((one) => one.userId === Number(userId))
 
 /** Nobody would ever see what is sent to a lawyer who has left; favourites and old forms still lead there. */
-export function checkLawyer(server: Server, userId: unknown) {
-  if (!lawyerOf(server, userId) || !server.accounts.isInUse(userId)) throw refuse('该律师已停止服务，请选择其他律师')
-}
+export const notThere = '该律师现在不能为您服务，请选择其他律师'
 
 export default (server: Server) => {
   const { isInUse } = server.accounts
@@ -119,7 +117,7 @@ export default (server: Server) => {
       if (!caseContent?.trim()) throw refuse('请输入简要案情')
       if (!expectedHandleDate) throw refuse('请输入申请时间')
       if (!lawyerId) throw refuse('请选择律师')
-      checkLawyer(server, lawyerId)
+      if (!lawyerOf(server, lawyerId) || !isInUse(lawyerId)) throw refuse(notThere)
     },
     states: {
       field: 'reservationStatus',

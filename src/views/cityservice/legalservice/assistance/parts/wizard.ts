@@ -22,8 +22,13 @@ export function useStep(...fields: (keyof Application)[]) {
   const begun = { ...readJson<Application>(page.query.data) }
   // Nothing of the last application, perhaps another person's.
   if (!begun.name) gathered = {}
-  // The pages before this one have all of it.
-  else useLeaving(() => '')
+  else {
+    // The pages before this one have all of it.
+    useLeaving(() => '')
+    // After a reload the last one has.
+    const last = pages.stack.findLast(({ path }) => path.startsWith(folder))
+    if (!gathered.name) gathered = readJson<Application>(last?.query.data) ?? {}
+  }
 
   function keep(record: Application) {
     gathered = { ...begun, ...gathered, ...Object.fromEntries(fields.map((field) => [field, record[field]])) }
