@@ -71,22 +71,22 @@ test('a slow answer leaves what was entered meanwhile; one that fails is asked f
   expect(entry).toMatchObject({ person: { occupation: '' }, label: { crimeInfo: '盗窃' }, isKnown: true })
 })
 
-test('another number is another person, with nothing of the one before', async () => {
-  enter({ idcard: other, fullName: '钱多多', sex: '1', tel: '137' })
+test('a corrected number takes along what the wrong one told, not what was entered', async () => {
+  const entered = { fullName: '钱多多', tel: '137', domicile: '1号楼' }
+  enter({ idcard: other, ...entered, birthday: '1990-01-01', sex: '1' }, { isCrimeHistory: '1', crimeInfo: '诈骗' })
   wizard.goOn(1, entry, before)
   await flushPromises()
-  enter({ isDie: 1, domicile: '1号楼' }, { isCrimeHistory: '1', crimeInfo: '诈骗' })
-  // Without a lookup, what stands beside the number is the user's own word.
   enter({ idcard: '11010519491231002X' })
   wizard.goOn(1, entry, before)
-  expect(entry).toMatchObject({ person: { fullName: '钱多多', isDie: '0', sex: '2' }, label: { isCrimeHistory: '0' } })
-  expect([entry.person.domicile, entry.label.crimeInfo]).toEqual([undefined, undefined])
+  const person = { ...entered, birthday: Date.UTC(1949, 11, 31), sex: '2' }
+  expect(entry).toMatchObject({ person, label: { isCrimeHistory: '1', crimeInfo: '诈骗' } })
 
-  enter({ idcard, isDie: 1 })
+  enter({ idcard, fullName: stored.fullName })
   wizard.lookup(entry, before).seek()
   wizard.lookup(entry, before).getPerInfo(storedPerson(stored))
   await flushPromises()
-  expect(entry).toMatchObject({ person: storedPerson(stored), label: { ...label, id: null } })
+  expect(entry.person).toEqual({ ...storedPerson(stored), tel: '137', domicile: '1号楼' })
+  expect(entry.label).toEqual({ ...label, crimeInfo: '诈骗', id: null })
 })
 
 test('whom a colleague has entered meanwhile is no longer new; what one has sent oneself is', async () => {

@@ -1,9 +1,7 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import { showToast } from '@/platform/feedback'
 import { type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
-import { blank } from '../form/rows'
-import { gapsIn, mismatch, personOfNumber, storedPerson, typedSince } from './person'
-import { personRows, relationRows } from './personRows'
+import { gapsIn, mismatch, personOfNumber, sentPerson, storedPerson, typedSince } from './person'
 
 /** Somebody on a form, with whatever else is recorded of them. */
 export interface Entered {
@@ -15,7 +13,7 @@ export interface Entered {
 }
 
 export interface Ways<Entry extends Entered, Found extends { person?: Partial<BasePerson> | null }> {
-  /** What a form begins with, for one person after the other. */
+  /** What a form begins with. */
   begin: () => Partial<Entry> & Entered
   /** All that the register knows of a number, at once. */
   find: (idCard: string) => Promise<ApiResponse<Found | null>>
@@ -24,9 +22,6 @@ export interface Ways<Entry extends Entered, Found extends { person?: Partial<Ba
   /** What is set in whoever was found. */
   found?: Partial<BasePerson>
 }
-
-/** What the first step shows. */
-const shownFirst = Object.keys(blank([...personRows, ...relationRows]))
 
 /**
  * Whoever enters a person, in whichever wizard, does so by this. The register may know them: then nothing that is
@@ -44,14 +39,15 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
   /** Who may have been stored already, though no reply came. */
   let sent: string | undefined
 
-  /** Another number is another person, of whom nothing is entered yet but what stands there to be `seen`. */
-  function hold(entry: Entry, before: Entry, seen: readonly string[] = []) {
+  /** A number is corrected: what the one before has told goes with it, what was entered stays. */
+  function hold(entry: Entry, before: Entry) {
     const { person, of } = entry
     if (of && of !== person.idcard) {
-      const still = Object.entries(typedSince(before.person, person)).filter(([name]) => seen.includes(name))
-      Object.assign(before, begin())
-      Object.assign(entry, begin(), { isKnown: false })
-      Object.assign(entry.person, Object.fromEntries(still), { idcard: person.idcard })
+      const told = { ...before.person, ...personOfNumber(of) }
+      const entered = typedSince(sentPerson(told), sentPerson(person))
+      before.person = begin().person
+      entry.person = { ...begin().person, ...entered, idcard: person.idcard }
+      entry.isKnown = false
     }
     entry.of = person.idcard
   }
@@ -78,7 +74,7 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
 
   /** Finds out what isn't known yet; answers why the person can't be stored. */
   async function settle(entry: Entry, before: Entry) {
-    hold(entry, before, shownFirst)
+    hold(entry, before)
     const { idcard = '', id } = entry.person
     if (entry.isKnown) return
     if (!id) for (const one of [entry, before]) Object.assign(one.person, gapsIn(one.person, personOfNumber(idcard)))
