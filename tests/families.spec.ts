@@ -204,7 +204,7 @@ test('a family of five is entered on a bad network, and the registers say what t
   const now = { updateTime: expect.any(String), residenceBookletId: expect.anything() }
   expect(await recorded(known)).toMatchObject({ ...before, ...moved, ...now, occupation: '', servicePlace: '晨光饭店' })
 
-  // He is known under another number than the one that was entered first, and for which something was ticked.
+  // He is known under another number than the one that was entered first: what was ticked for him stays.
   const [wrong, right] = [495, 401].map((order) => idNumber('1951-11-20', order, '男')) as [string, string]
   const uncle = await recorded(right)
   await add('境内人员', { 身份证号: wrong, 姓名: '梁山', 联系方式: '13900000779', ...belongs })
@@ -215,17 +215,15 @@ test('a family of five is entered on a bad network, and the registers say what t
   await steps('上一步', 2)
   await fill(page, { 身份证号: right })
   await lookUp.tap()
-  await expect(page.getByLabel(/^姓名/).filter({ visible: true })).toHaveValue('梁文山')
-  await press(page, '下一步')
-  await expect(told(page)).toHaveText('请选择家庭关系')
-  await fill(page, belongs)
+  await expect(told(page)).toHaveText('该身份证号登记的姓名是梁文山，请核对')
+  await fill(page, { 姓名: '梁文山' })
   await steps('下一步', 3)
-  await expect(line('个人资料')).toContainText('没有修改')
-  await expect(page.locator('.kind-record:visible')).toContainText(['户籍人口', '常住人口'])
+  await expect(line('个人资料')).toContainText('修改联系方式、死亡（是）')
+  await expect(page.locator('.kind-record:visible')).toContainText(['户籍人口', '常住人口', '吸毒人员'])
   await press(page, '提交')
   await isStored()
-  expect(await recorded(right)).toMatchObject({ ...uncle, ...now })
-  expect(await ask(`dxhvxidurenyuan/getByIdCard?idCard=${right}`)).toBeNull()
+  expect(await recorded(right)).toMatchObject({ ...uncle, ...now, tel: '13900000779', isDie: 1 })
+  expect(await ask(`dxhvxidurenyuan/getByIdCard?idCard=${right}`)).toMatchObject({ dataStatus: '待完善' })
 
   // She died, and nobody looks her up.
   const aunt = idNumber('1940-01-01', 496, '女')

@@ -30,8 +30,8 @@ export interface PersonEntering {
   opened?(record: PeopleLabelRecord): PeopleLabelRecord
   /** What is set in a record that a search for the ID number has brought. */
   found?: Partial<PeopleLabelRecord>
-  /** Whoever is found under a number is new to the kind, too. */
-  save: (entry: PersonEntry, isNew?: boolean) => Promise<ApiResponse>
+  /** `before` is what there was. Whoever is found under a number is new to the kind, too. */
+  save: (entry: PersonEntry, before: PersonEntry, isNew?: boolean) => Promise<ApiResponse>
 }
 
 /**
@@ -50,7 +50,7 @@ export interface PersonKind extends PersonEntering {
   /** The page that completes a record. Those that list, add and show persons are named after it: "…Index", "…Add", "…See". */
   page: PersonRegister['page']
   list: ListCall<PersonRow>
-  complete: (label: PeopleLabelRecord) => Promise<ApiResponse>
+  complete: (label: PeopleLabelRecord, before: PeopleLabelRecord) => Promise<ApiResponse>
 }
 
 export const rowsOf = ({ rows }: Pick<PersonEntering, 'rows'>, place: Place) => rows(place).filter((row) => !!row)

@@ -36,7 +36,7 @@ export function household(key: 'czrk' | 'hjrk', { body, ...kind }: Household): P
     rows,
     find: findPerson,
     // Whoever is found under the number is added, and the server knows them.
-    save: ({ person }, isNew) =>
+    save: ({ person }, _, isNew) =>
       isNew ? add(body(sentPerson({ ...person, id: null }))) : put(body(sentPerson(person))),
     complete: (person) =>
       familyApi.updateFamilyMembers({ baseInfo: { payLoad: { ...person, ...birthdayText('birthdays', person) } } }),

@@ -8,9 +8,11 @@ vi.spyOn(peopleLabelApi.xdry, 'one').mockImplementation(async () => ({ code: 0, 
 const add = vi.spyOn(peopleLabelApi.xdry, 'add').mockResolvedValue({ code: 0, data: true })
 const kind = specialGroup('xdry', { title: '吸毒人员', rows: () => [helpers(), yesNo('有无犯罪史', 'isCrimeHistory')] })
 
-async function saved(birthday: unknown, change: object = {}) {
+async function saved(birthday: unknown, change: object = {}, meanwhile: object = {}) {
   const { data } = await kind.find('1')
-  await kind.save({ person: { birthday: birthday as string }, label: { ...kind.opened!(data!), ...change } })
+  Object.assign(stored, meanwhile)
+  const before = { person: { birthday: birthday as string }, label: kind.opened!(data!) }
+  await kind.save({ ...before, label: { ...before.label, ...change } }, before)
   const sent = add.mock.lastCall![0] as Record<string, string>
   return { title: sent.title, ...JSON.parse(sent.basicInfo!), ...JSON.parse(sent.xdryInfo!) }
 }
@@ -23,6 +25,20 @@ test.each([
   stored = { id: 7, isCrimeHistory: null, ...people }
   expect(await saved(null)).toMatchObject({ title: '修改', isCrimeHistory: '0', ...people })
   expect(await saved(null, { helpers: [] })).toMatchObject({ helperName: '', helperTel: '' })
+})
+
+test('a list changed by two people keeps both changes, and everybody their own phone', async () => {
+  // A single phone may come as a number.
+  const left = { helperName: '邓志强', helperTel: 13800000022 as never }
+  stored = { id: 7, helperName: '曹丽娜,邓志强', helperTel: '13800000021,13800000022' }
+  const wanted = [
+    { name: '曹丽娜', phone: '13800000021' },
+    { name: '邓志强', phone: '13800000099' },
+    { name: '', phone: '' },
+    { name: '高峰,', phone: '13800000009' },
+  ]
+  const people = { helperName: '邓志强,高峰', helperTel: '13800000099,13800000009' }
+  expect(await saved(null, { helpers: wanted }, left)).toMatchObject(people)
 })
 
 test.each(['America/Los_Angeles', 'Asia/Shanghai', 'Pacific/Auckland'])(

@@ -2,14 +2,12 @@ import { familyApi } from '@/api/citydata/dxbasefamily'
 import { type PeopleLabelRecord, peopleLabelApi } from '@/api/citydata/peoplelabel'
 import { type GroupKey, personKinds } from '@/api/citydata/personKinds'
 import type { FormRow } from '@/components/form/rows'
+import { type Contact, merged } from '@/components/people-fields/contacts'
 import { sentPerson } from '@/components/person/person'
 import { answered } from '@/components/person/flags'
 import { type PersonKind, rowsOf } from '@/components/person/personKind'
+import { succeeded } from '@/utils/request'
 
-interface Contact {
-  name: string
-  phone: string
-}
 type Label = PeopleLabelRecord & { helpers?: Contact[]; controllers?: Contact[] }
 
 /** Whoever completes a record leaves those who are recorded as they are. */
@@ -25,28 +23,26 @@ export const helpers = contacts('帮扶人', 'helpers')
 export const controllers = contacts('管控人', 'controllers')
 
 /** People are kept in two texts: their names and their phones, each joined by ",". */
-function listed(names?: string | null, phones?: string | null): Contact[] {
-  const [name, phone] = [names, phones].map((text) => (text ? text.split(',') : [])) as [string[], string[]]
-  return Array.from({ length: Math.max(name.length, phone.length) }, (_, place) => ({
-    name: name[place] ?? '',
-    phone: phone[place] ?? '',
-  }))
+const columns = { helpers: ['helperName', 'helperTel'], controllers: ['controllerName', 'controllerTel'] } as const
+type Who = keyof typeof columns
+
+const isThere = ({ name, phone }: Contact) => name || phone
+
+function listed(label: PeopleLabelRecord | null, who: Who): Contact[] {
+  // A single phone may come as a number.
+  const [names = [], phones = []] = columns[who].map((column) => String(label?.[column] ?? '').split(','))
+  const longer = names.length > phones.length ? names : phones
+  return longer.map((_, place) => ({ name: names[place] ?? '', phone: phones[place] ?? '' })).filter(isThere)
 }
-const joined = (people: Contact[], part: keyof Contact) =>
-  people
-    .map((person) => person[part])
-    .join()
-    .replace(/,+$/, '')
+const textsOf = (people: Contact[], who: Who) => {
+  const joined = (part: keyof Contact) => people.filter(isThere).map((person) => person[part].replaceAll(',', ''))
+  return { [columns[who][0]]: joined('name').join(), [columns[who][1]]: joined('phone').join() }
+}
 
 const withLists = (label: PeopleLabelRecord): Label => ({
   ...label,
-  helpers: listed(label.helperName, label.helperTel),
-  controllers: listed(label.controllerName, label.controllerTel),
-})
-const withTexts = ({ helpers, controllers, ...label }: Label): PeopleLabelRecord => ({
-  ...label,
-  ...(helpers && { helperName: joined(helpers, 'name'), helperTel: joined(helpers, 'phone') }),
-  ...(controllers && { controllerName: joined(controllers, 'name'), controllerTel: joined(controllers, 'phone') }),
+  helpers: listed(label, 'helpers'),
+  controllers: listed(label, 'controllers'),
 })
 
 type SpecialGroup = Pick<PersonKind, 'title' | 'step' | 'changing' | 'asks' | 'rows'>
@@ -55,6 +51,23 @@ type SpecialGroup = Pick<PersonKind, 'title' | 'step' | 'changing' | 'asks' | 'r
 export function specialGroup(key: GroupKey, kind: SpecialGroup): PersonKind {
   const { page, payload } = personKinds[key]
   const { page: list, one, add } = peopleLabelApi[key]
+
+  /** As it is sent. Whom colleagues have added to a list or taken out of it since it was opened stays so. */
+  async function withTexts({ helpers, controllers, ...label }: Label, before: PeopleLabelRecord, idCard: string) {
+    const lists = Object.entries({ helpers, controllers }) as [Who, Contact[] | undefined][]
+    for (const [who, wanted] of lists) {
+      const opened = listed(label, who)
+      if (!wanted || JSON.stringify(wanted) === JSON.stringify(opened)) continue
+      const newest = await one(idCard)
+      if (!succeeded(newest)) throw new Error(newest.msg || '人员名单加载失败，请稍后再试')
+      const now = listed(newest.data, who)
+      Object.assign(label, textsOf(merged(opened, wanted, now), who))
+      // Names and phones change together: what is new in them is told by what the server has now.
+      Object.assign(before, textsOf(now, who))
+    }
+    return label
+  }
+
   return {
     ...kind,
     page,
@@ -65,12 +78,13 @@ export function specialGroup(key: GroupKey, kind: SpecialGroup): PersonKind {
     },
     opened: (label) => answered(rowsOf(kind, { adding: true }), label),
     found: { id: null },
-    save: ({ person, label }) =>
+    save: async ({ person, label }, before) =>
       add({
         basicInfo: JSON.stringify(sentPerson(person)),
         title: label.id ? '修改' : '新增',
-        [payload]: JSON.stringify(withTexts(label)),
+        [payload]: JSON.stringify(await withTexts(label, before.label, person.idcard!)),
       }),
-    complete: (label) => familyApi.updateFamilyMembers({ [key]: { payLoad: withTexts(label) } }),
+    complete: async (label, before) =>
+      familyApi.updateFamilyMembers({ [key]: { payLoad: await withTexts(label, before, label.idCard!) } }),
   }
 }
