@@ -44,7 +44,11 @@ test('a resident applies against a neighbour to the organisation that shows', as
   await press(page, '填入本人信息')
   await expect(told(page)).toHaveText('网络请求出错：连接不上服务器，请检查网络')
   await press(page, '填入本人信息')
-  await expect(page.getByLabel('姓名').filter({ visible: true })).toHaveValue('林晓雯')
+  const name = page.getByLabel('姓名').filter({ visible: true })
+  await expect(name).toHaveValue('林晓雯')
+  // That counts as entered.
+  await page.reload()
+  await expect(name).toHaveValue('林晓雯')
   await fill(page, { 联系方式: '13800000003', 民族: ['汉族'], 人员类别: ['居民'] })
   await press(page, '确定')
   await cards(page).filter({ hasText: '林晓雯' }).tap()

@@ -234,23 +234,25 @@ const entries: Entry[] = [
     call: /legalserviceassistance/,
   },
   {
-    what: 'a party to a dispute, entered on a page of its own',
+    what: 'another party to a dispute, entered on a page of its own',
     as: 'worker',
     path: `${legal}/disputemediation/work/describe/describe`,
     async enter(page) {
       await fill(page, { 纠纷类型: ['邻里纠纷'], 纠纷描述: '晾衣绳占道', 证据名称: '录像' })
       await attach(page)
       await press(page, '下一步')
-      await add(page, 0)
+      for (const place of [0, 2]) {
+        await add(page, place)
+        await fill(page, party)
+        await press(page, '确定')
+      }
+      await add(page, 2)
       await fill(page, party)
     },
     there: (page) => says(page, { 姓名: '林晓雯', 证件号码: 'E12345678' }),
     async send(page) {
       await press(page, '确定')
-      await expect(cards(page)).toContainText('林晓雯')
-      await add(page, 2)
-      await fill(page, party)
-      await press(page, '确定')
+      await expect(cards(page)).toHaveCount(3)
       await press(page, '下一步')
       await press(page, '提交')
       await press(page, '确认')

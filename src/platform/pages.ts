@@ -32,7 +32,7 @@ import {
   leavesShared,
   travel,
 } from './parts/pageHistory'
-import { keepWhole, unclaimed } from './parts/typed'
+import { keepWhole, reach, unclaimed } from './parts/typed'
 import { findUnsent } from './parts/unsent'
 
 export { anewFor, isEntered, keepTyped, markSent, useTyped } from './parts/entered'
@@ -342,7 +342,9 @@ export function useChoice<Choice>(name: () => string, take: (choice: Choice, que
     () => page.chosen[name()],
     (chosen) => {
       delete page.chosen[name()]
-      if (chosen) take(chosen.choice as Choice, chosen.query)
+      if (!chosen) return
+      reach(page.typed, name())
+      take(chosen.choice as Choice, chosen.query)
     },
     { immediate: true },
   )
@@ -351,6 +353,9 @@ export function useChoice<Choice>(name: () => string, take: (choice: Choice, que
     return navigateTo(url, handTo(page, name(), parse(url)), name())
   }
 }
+
+/** What a button at the page's foot fills in from now on is the user's wish: it counts as entered. */
+export const fillsIn = (page: OpenPage) => reach(page.typed, '')
 
 /** Hands a choice to whoever opened this page with `choose`. */
 export const handOver = (choice: unknown) => topPage()?.take?.(choice as never)

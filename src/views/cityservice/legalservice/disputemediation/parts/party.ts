@@ -1,5 +1,5 @@
 import type { DisputeAgent, DisputeParty } from '@/api/cityservice/legalservicedisputemediation'
-import { choice, codes, dict, files, longText, text } from '@/components/form/rowKinds'
+import { choice, codes, dict, files, longText, spelled, text } from '@/components/form/rowKinds'
 import type { FormLine, FormRow } from '@/components/form/rows'
 import type { RecordCard, RecordLine } from '@/components/page/recordList'
 import { get } from '@/config'
@@ -52,7 +52,7 @@ const party = (strict: boolean, numberError: string): FormLine<Typed<DisputePart
     ...document,
     required: strict && document.required,
   }),
-  text('证件号码', 'certificateNumber', number(numberError, strict && numberError)),
+  text('证件号码', 'certificateNumber', number(numberError, strict && numberError), spelled('certificateNumber')),
   longText('居住详址', 'residenceDetails', { maxlength: 255 }),
 ]
 
@@ -88,7 +88,7 @@ export const agentRows: FormLine<Typed<DisputeAgent>>[] = [
   text('姓名', 'name', name),
   text('手机号码', 'tel', { dial: true, ...mobile }),
   dict('证件类型', 'certificateCode', 'danweiinfo_type_certificate', document),
-  text('证件号码', 'idcard', number('证件号码不符合规范', '请输入身份证号')),
+  text('证件号码', 'idcard', number('证件号码不符合规范', '请输入身份证号'), spelled('idcard')),
   choice('代理人类型', 'type', named('委托代理人', '法定/指定代理人'), { required: '请选择代理人类型' }),
   choice('委托权限', 'delegatedAuthorityType', named('特别授权代理', '一般代理'), { required: '请选择委托权限' }),
   text('关系', 'relationship', { required: '请输入关系' }),
