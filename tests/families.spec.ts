@@ -68,6 +68,7 @@ test('a family is added to a house, found by its kind, and loses a member whose 
   await page.getByText('请选择家庭住址', { exact: true }).tap()
   for (const level of ['荷塘新村', '2号楼'])
     await cards(page).filter({ hasText: level }).first().getByRole('button', { name: '下一级' }).tap()
+  await search(page, '荷塘新村2号楼1-203')
   await cards(page).filter({ hasText: '1-203' }).getByRole('button', { name: '确认' }).tap()
   await page.getByRole('checkbox', { name: '失独家庭' }).tap()
   await press(page, '保存')

@@ -50,7 +50,8 @@ test('a unit that is handed over can no longer be changed, until the fire brigad
 test('a hazard that is still there at the second look comes before the fire brigade', async ({ phoneOf }) => {
   test.slow()
   const worker = await phoneOf('worker')
-  await go(worker, '更多应用', '隐患排查')
+  await go(worker, '更多应用', '负责单位')
+  await press(worker, '排查')
   await expect(cards(worker)).toHaveCount(1)
   await press(worker, '登记')
   await fill(worker, { 检查单位: ['好邻居超市杨柳店'] })

@@ -55,6 +55,7 @@ test('a grid worker adds a member who needs care, visits and reports; the direct
 
   await reopen(director)
   await follow(director, '简小峰的异常情况已处理，落实后请评审')
+  await expect(director.getByText('请社区民警陪同就医')).toBeVisible()
   await fill(director, { 评审建议: '处置及时', 加扣分: '2' })
   await press(director, '保存')
   await expect(told(director)).toHaveText('评审成功!!')

@@ -42,9 +42,10 @@ export function requests(server: Server) {
     },
     states: {
       field: 'step',
-      notify({ id, step, createUserId, acceptDeptId }, text) {
+      notify({ id, createUserId, acceptDeptId }, text, user) {
         const station = officersAt(server, acceptDeptId).map(({ userId }) => userId)
-        for (const userId of step ? [createUserId] : station) tell(server, userId, '服务信息', text, `${page}?id=${id}`)
+        for (const userId of user.userId === createUserId ? station : [createUserId])
+          tell(server, userId, '服务信息', text, `${page}?id=${id}`)
       },
       moves: [
         {
@@ -76,7 +77,12 @@ export function requests(server: Server) {
           }),
           tell: (row) => `您申请的${named(row)}已有反馈，请查看并评价`,
         },
-        { from: 2, by: 'owner', sets: ['serviceEvaluate'] },
+        {
+          from: 2,
+          by: 'owner',
+          sets: ['serviceEvaluate'],
+          tell: (row) => (Number(row.serviceEvaluate) === 9 ? `${row.applyName}对${named(row)}的反馈不满意` : ''),
+        },
       ],
     },
     rows: samples,

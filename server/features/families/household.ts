@@ -20,7 +20,8 @@ export const linksOf = (server: Server) => server.table<Link>('citydata/dxbasefa
 /** The members of a family, the head of the household first. */
 export const membersOf = (server: Server, familyId: unknown) =>
   linksOf(server)
-    .rows.filter((link) => String(link.familyId) === String(familyId))
+    .having('familyId', familyId)
+    .toReversed()
     .toSorted((one, other) => Number(other.familyRelations === '01') - Number(one.familyRelations === '01'))
     .flatMap((link) => {
       const person = peopleOf(server).find(link.idcard)

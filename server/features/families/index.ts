@@ -4,7 +4,7 @@ import { idNumber, people as accounts } from '../../city/people'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { addresses, below, sampleAddresses } from '../grids/addresses'
+import { addresses, liesIn, sampleAddresses } from '../grids/addresses'
 import { nameOf } from '../persons/labels'
 import { peopleOf, personOf } from '../persons/people'
 import { samples as labelled } from '../persons/samples'
@@ -59,8 +59,7 @@ export default (server: Server) => {
       special: ({ special }, kind) => (special ?? '').split(',').includes(kind),
       specialAll: ({ special }) => !!special,
       gridId: ({ entityId }, id) => String(tree.find(entityId)?.gridId) === id,
-      villageEntity: ({ entityId }, id) =>
-        [{ id }, ...below(server, id)].some((place) => String(place.id) === String(entityId)),
+      villageEntity: ({ entityId }, id) => liesIn(server, entityId, id),
     },
     adding({ entityId }) {
       if (!tree.find(entityId)) throw refuse('请选择家庭住址！！')

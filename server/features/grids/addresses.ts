@@ -122,16 +122,26 @@ export function below(server: Server, id: unknown): Entity[] {
   return children.flatMap((child) => (child.isMj === '是' ? [child] : [child, ...below(server, child.id)]))
 }
 
+/** Whether an item is that one or lies below it. */
+export function liesIn(server: Server, id: unknown, top: unknown): boolean {
+  const item = addresses(server).find(id)
+  return !!item && (String(item.id) === String(top) || liesIn(server, item.pid, top))
+}
+
+/** An address as people write it, without what stands between its parts. */
+const written = (address: string) => address.replaceAll(/->|\s/g, '')
+
 /** Compounds, their buildings and houses: a house is named within its building, and its path is its address. */
 export default (server: Server) =>
   server.table<Entity>('citydata/dxbaseentitymain', {
     see: 'city',
-    like: ['ywMc', 'ywMcPath', 'typeMc'],
+    like: ['ywMc', 'typeMc'],
     filters: {
+      ywMcPath: (row, text) => written(row.ywMcPath).includes(written(text)),
       // An address is looked for on all levels below.
       pid: (row, pid, _, { downPath, ywMcPath }) =>
         downPath === '是' && ywMcPath
-          ? pid === '0' || below(server, pid).some(({ id }) => id === row.id)
+          ? pid === '0' || (String(row.id) !== pid && liesIn(server, row.id, pid))
           : String(row.pid) === pid,
     },
     rows: sampleAddresses,

@@ -10,7 +10,7 @@ export const recorded = kindKeys.filter((key) => kindOf(key).payload)
 /** The records of a kind: one for each person, whoever enters it. */
 export function labelsOf(server: Server, key: KindKey) {
   const table = server.table<PeopleLabelRecord>(`citydata/${kindOf(key).resource}`)
-  const find = (idCard: unknown) => table.rows.find((label) => label.idCard === idCard)
+  const find = (idCard: unknown) => table.having('idCard', idCard).at(-1)
 
   /** Changes what is recorded of somebody as a call says, or begins it. */
   function save(call: Call, idCard: string, { id, ...given }: PeopleLabelRecord) {
