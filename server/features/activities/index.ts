@@ -31,7 +31,8 @@ export default (server: Server) => {
     add: 'users',
     adding(enrolment, { user }) {
       const activity = main.seen(enrolment.doingsId, user)
-      if (activity.enrollKssj > now() || activity.enrollJssj < now()) throw refuse('现在不能报名该活动')
+      const isOn = Number(activity.doingsStatus) === 10 && Number(activity.spStatus) === 1
+      if (!isOn || activity.enrollKssj > now() || activity.enrollJssj < now()) throw refuse('现在不能报名该活动')
       if (isEnrolled(activity.id, user.userId)) throw refuse('您已报名该活动')
       if (countOf(activity.id) >= activity.enrollNum) throw refuse('报名人数已满')
     },
