@@ -63,7 +63,6 @@ export default (server: Server) => {
     roles.includes(role)
       ? row.createUserId !== userId
       : roles.includes('ROLE_ADMIN') && reviewersOf(row).some((one) => one.userId === userId)
-  const handles = (row: Aid, user: Account) => isStaff(row, user) && !isClosed(row)
 
   function tellAll(readers: { userId: number }[], text: string, { id: businessId }: Aid) {
     for (const { userId } of readers) tell(server, userId, '法律援助', text, { msgType: '法律援助', businessId })
@@ -75,7 +74,10 @@ export default (server: Server) => {
       assistanceStatus: (row, state) => (state === '-2' ? isClosed(row) : String(row.assistanceStatus) === state),
     },
     adding: namesPerson,
-    changing: namesPerson,
+    changing(row, before) {
+      if (isClosed(before)) throw refuse('该申请已办结')
+      namesPerson(row)
+    },
     states: {
       field: 'assistanceStatus',
       // The office hears of what applicants send, they of what it decides.
@@ -102,7 +104,7 @@ export default (server: Server) => {
         { from: 0, to: 3, by: isStaff, sets: ['auditContent'], tell: because('您的法律援助申请需要补充材料') },
         {
           from: 1,
-          by: handles,
+          by: isStaff,
           sets: ['isAssign', ...point],
           tell: (row) =>
             isClosed(row) ? '您的法律援助已完成指派，申请手续已办结' : `您的法律援助由${row.orgaName}办理，等待指派`,
