@@ -99,7 +99,7 @@ it('hands on what lies with somebody who closes the account, or tells those who 
   await done('resident', 'POST cityservice/legalservicereserve', booking)
   await close('lawyer5')
   expect(news('resident')).toContain('律师已注销账号，请预约其他律师')
-  expect((await call('resident', 'POST cityservice/legalservicereserve', booking)).msg).toBe('请选择律师')
+  expect((await call('resident', 'POST cityservice/legalservicereserve', booking)).msg).toContain('请选择其他律师')
 
   await appointed()
   await close('mediator')
