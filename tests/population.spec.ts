@@ -1,4 +1,4 @@
-import { idNumber } from '../server/city/people.ts'
+import { idNumber, people } from '../server/city/people.ts'
 import { cards, fill, press, pressTwice, search } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
@@ -108,6 +108,7 @@ test('somebody from abroad is found by a document with a slash; further answers 
   expect(await record()).toEqual(before)
   await open(`${register}/syrk/syrkSee?idCard=${number}`)
   await expect(page.getByText('弟弟服役')).toBeVisible()
+  await expect(page.locator('.form-item', { hasText: '是否死亡' })).toContainText(/否$/)
 })
 
 test('somebody from abroad joins a family; nobody joins one that is not there', async ({
@@ -160,16 +161,18 @@ test('somebody from abroad joins a family; nobody joins one that is not there', 
   await expect(field(page, '中文姓名')).toHaveValue('史安娜')
 
   await open(`${register}/syrk/syrkEdit?familyId=3`)
-  await fill(page, { 身份证号: idNumber('1999-09-21', 489, '女') })
+  await fill(page, { 身份证号: people.find(({ username }) => username === 'neighbour')!.idcard! })
   await page.getByRole('button', { name: '系统查询' }).tap()
-  await expect(field(page, '姓名')).toHaveValue('池雨薇')
+  await expect(field(page, '姓名')).toHaveValue('孙玉珍')
   await press(page, '下一步')
   await press(page, '下一步')
   await fill(page, { 请选择家庭关系: ['女儿'], 请选择人员类型: ['家庭成员'] })
   await press(page, '提交')
+  await expect(page.getByText('孙玉珍已登记在柳荫花园->1号楼->1-101，确认加入本家庭？')).toBeVisible()
+  await press(page, '确认')
   await expect(told(page)).toHaveText('操作成功')
   const members = await callAs(page, address, 'worker', 'POST', 'citydata/dxbasefamily/getMemberPage', { familyId: 3 })
-  expect(JSON.stringify(members.data)).toContain('池雨薇')
+  expect(JSON.stringify(members.data)).toContain('孙玉珍')
   await open(`${register}/syrk/syrkEdit?familyId=999`)
   await expect(page.getByText('该记录不存在或已被删除')).toBeVisible()
 })

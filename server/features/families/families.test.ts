@@ -72,6 +72,15 @@ it('a member joins a family once; a kind begins a record, never wipes one, and e
   await send({ xdry: { check: false, isall: '已完善', payLoad: '' } })
   expect(await statusOf(known, idcard)).toBeUndefined()
 
+  const isFloating = async () => {
+    const { data } = await call<{ data: { isLd: string } }>('worker', `GET dxbasepeople/getByIdCard/${idcard}`)
+    return data.data.isLd
+  }
+  await send({ ldrk: stub })
+  expect(await isFloating()).toBe('1')
+  await send({ ldrk: { check: false, isall: '待完善', payLoad: '' } })
+  expect(await isFloating()).toBe('0')
+
   const residents = () => call<{ total: number }>('worker', 'GET dxbasepeople/pageCzrkList?fullName=%E7%94%B2')
   const without = { czrk: { check: false, isall: '', payLoad: '' } }
   await send({ baseInfo: { payLoad: { idcard, isCz: '1' } } })

@@ -15,7 +15,7 @@ type Records = Record<string, { payLoad: PeopleLabelRecord }>
 
 /** A person and what is recorded of them as one of a kind: entered together, listed as one. */
 function serve(server: Server, key: KindKey) {
-  const { resource, payload = '', flag } = kindOf(key)
+  const { resource, payload = '' } = kindOf(key)
   const name = `citydata/${resource}`
   const own = samples.filter((sample) => sample.key === key)
   const table = server.table<PeopleLabelRecord>(name, {
@@ -33,7 +33,7 @@ function serve(server: Server, key: KindKey) {
     const [person, label] = [readJson<BasePerson>(basicInfo), readJson<PeopleLabelRecord>(info)]
     if (!person || !label) throw refuse('提交的信息不完整')
     const known = people.withDocument(person, label.idcard)
-    people.save(call, known, flag ? { [flag]: '1' } : undefined)
+    people.save(call, known)
     labels.save(call, known.idcard, { ...label, dataStatus: '已完善' })
     return true
   }

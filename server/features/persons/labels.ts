@@ -3,19 +3,28 @@ import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
 import { type KindKey, kindKeys, kindOf } from '../../../src/api/citydata/personKinds'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
+import { peopleOf } from './people'
 
 /** The kinds with records of their own. */
 export const recorded = kindKeys.filter((key) => kindOf(key).payload)
 
 /** The records of a kind: one for each person, whoever enters it. */
 export function labelsOf(server: Server, key: KindKey) {
-  const table = server.table<PeopleLabelRecord>(`citydata/${kindOf(key).resource}`)
+  const { resource, flag } = kindOf(key)
+  const table = server.table<PeopleLabelRecord>(`citydata/${resource}`)
   const find = (idCard: unknown) => table.having('idCard', idCard).at(-1)
+
+  /** Of some kinds the person's own record tells, too. */
+  function tell(idCard: string, answer: '1' | '0') {
+    const person = flag && peopleOf(server).find(idCard)
+    if (person) person[flag] = answer
+  }
 
   /** Changes what is recorded of somebody as a call says, or begins it. */
   function save(call: Call, idCard: string, { id, ...given }: PeopleLabelRecord) {
     const { dataStatus = '已完善' } = given
     const label = find(idCard) ?? table.add({ idCard })
+    tell(idCard, '1')
     return Object.assign(table.merge(call, label, given), {
       dataStatus,
       idCard,
@@ -23,13 +32,16 @@ export function labelsOf(server: Server, key: KindKey) {
       modifyUserId: call.user.userId,
     })
   }
-  const remove = (idCard: string) => table.remove(find(idCard)?.id)
+  function remove(idCard: string) {
+    table.remove(find(idCard)?.id)
+    tell(idCard, '0')
+  }
   return { all: () => table.rows, find, save, remove }
 }
 
 /** Somebody from abroad goes by their Chinese name, if they have one. */
-export const nameOf = (server: Server, { idcard, fullName = '' }: BasePerson) =>
-  String(labelsOf(server, 'jwry').find(idcard)?.nameChinese || fullName)
+export const nameOf = (server: Server, { idcard, fullName }: BasePerson) =>
+  String(labelsOf(server, 'jwry').find(idcard)?.nameChinese || (fullName ?? ''))
 
 /** The kinds of which somebody is one. */
 export const kindsOf = (server: Server, idCard: string) => recorded.filter((key) => labelsOf(server, key).find(idCard))

@@ -13,27 +13,26 @@ import { peopleOf } from './people'
 export default (server: Server) => {
   const people = peopleOf(server)
 
+  const statusOf = ({ checkStatus }: BasePerson) => String(checkStatus ?? '待核验')
   const referenceOf = (person: BasePerson): FamilyMemberReference => {
-    const { id, idcard, sex = '', tel = '', deptName = '', birthday, checkStatus = '待核验' } = person
+    const { id, idcard, sex = '', tel = '', deptName = '', birthday } = person
     const known = kindsOf(server, idcard).map((key) => [key, true])
     const labelType = known.length ? JSON.stringify(Object.fromEntries(known)) : null
     const shown = { baseId: id!, card: idcard, fullName: nameOf(server, person), sex, tel, deptName, labelType }
-    return { ...shown, birthday: String(birthday ?? ''), checkStatus: String(checkStatus) }
+    return { ...shown, birthday: String(birthday ?? ''), checkStatus: statusOf(person) }
   }
 
   server.city.post('citydata/dxbasefamily/getFamilyMemberReferencePage', ({ body }) => {
     const { fullName = '', checkStatus, sex, ...paging } = body<Record<string, string>>()
+    // Only a whole number finds its holder: the list masks them.
+    const isMeant = (person: BasePerson) =>
+      [person.fullName, nameOf(server, person)].join().includes(fullName) || person.idcard === fullName.toUpperCase()
     const found = people
       .all()
-      // Only a whole number finds its holder: the list masks them.
-      .filter(
-        (person) =>
-          [person.fullName, nameOf(server, person)].join().includes(fullName) ||
-          person.idcard === fullName.toUpperCase(),
-      )
-      .map(referenceOf)
-      .filter((person) => (!checkStatus || person.checkStatus === checkStatus) && (!sex || person.sex === sex))
-    return pageOf(found, paging)
+      .filter((person) => (!checkStatus || statusOf(person) === checkStatus) && (!sex || person.sex === sex))
+      .filter(isMeant)
+    const page = pageOf(found, paging)
+    return { ...page, records: page.records.map(referenceOf) }
   })
 
   /** Changes a person, who with `control` joins a family. What is recorded of them as one of a kind stays as it is. */

@@ -257,10 +257,10 @@ export const samples = Object.entries(known).flatMap(([key, persons], kind) =>
     const number = idNumber(birthday, order, sex as '男' | '女')
     const person = personOf(name, number, deptOf(community), `13900000${order}`)
     const idCard = String(label.idcard ?? number)
-    const names = label.idcard ? { otherName: { 女: 'ANNA', 男: 'DAESUNG' }[sex!], isCz: '0', localOrNot: '0' } : {}
+    const names = { otherName: { 女: 'ANNA', 男: 'DAESUNG' }[sex!], householderIdcard: '', isCz: '0', localOrNot: '0' }
     return {
       key,
-      person: { ...person, ...flags[key as KindKey], ...names, idcard: idCard, householderIdcard: idCard },
+      person: { ...person, ...flags[key as KindKey], ...(label.idcard ? names : {}), idcard: idCard },
       label: { ...label, idCard, dataStatus: '已完善', isDel: '0' },
     }
   }),

@@ -36,10 +36,10 @@ export const sentPerson = <Person extends Partial<BasePerson>>(person: Person) =
   ...birthdayText('birthday', person),
 })
 
-/** The register's record as forms hold it, with flags as text: untouched, it is sent as it came. */
+/** The register's record as forms hold it, with flags as text. One that is empty doesn't arrive, and means no. */
 export function storedPerson(record: Partial<BasePerson>): BasePerson {
-  const person = sentPerson(record) as BasePerson
-  for (const name of Object.keys(record).filter(isFlag)) person[name] = String(record[name] ?? '') || '0'
+  const person = sentPerson({ ...blankFlags, ...record }) as BasePerson
+  for (const name of Object.keys(person).filter(isFlag)) person[name] = String(person[name] ?? '') || '0'
   if (record.workAddressCode) person.workAddressCode = Number(record.workAddressCode)
   return person
 }

@@ -28,6 +28,8 @@ export interface PersonEntering {
   find: (idCard: string) => Promise<ApiResponse<PeopleLabelRecord | null>>
   /** Makes a stored record ready to be changed. */
   opened?(record: PeopleLabelRecord): PeopleLabelRecord
+  /** The family that the person joins. */
+  familyId?: string | number
   /** What is set in a record that a search for the ID number has brought. */
   found?: Partial<PeopleLabelRecord>
   /** `before` is what there was. Whoever is found under a number is new to the kind, too. */

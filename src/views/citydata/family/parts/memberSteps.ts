@@ -14,8 +14,6 @@ import tickTiles from './tickTiles.vue'
 export interface Member extends Entered, OfKinds {
   person: BasePerson
   family: Partial<Family>
-  /** The address at which somebody new is already a member of a family. */
-  home?: string
 }
 
 const free = { required: false }

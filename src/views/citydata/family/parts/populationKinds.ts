@@ -1,6 +1,6 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import { flagOf, type KindKey, kindKeys, kindOf } from '@/api/citydata/personKinds'
-import { type HouseLink, peopleLabelApi, type PeopleLabelRecord } from '@/api/citydata/peoplelabel'
+import { peopleLabelApi, type PeopleLabelRecord } from '@/api/citydata/peoplelabel'
 import { findPerson } from '@/components/person/entry'
 import { type ApiResponse, succeeded } from '@/utils/request'
 
@@ -77,18 +77,15 @@ export const sentKinds = (member: OfKinds) =>
 export interface Found {
   person: BasePerson | null
   kinds: Memberships
-  /** Where they belong to a family; asked only of whoever joins one. */
-  homes: HouseLink[]
 }
 
 /** What the register knows of a number: the person, if any, and the kinds of which they are one. */
-export async function findMember(idCard: string, joins = false): Promise<ApiResponse<Found | null>> {
-  const [person, homes, ...records] = await Promise.all([
+export async function findMember(idCard: string): Promise<ApiResponse<Found | null>> {
+  const [person, ...records] = await Promise.all([
     findPerson(idCard),
-    joins ? peopleLabelApi.getFamilyInfoByIdCard(idCard) : undefined,
     ...memberKinds.map((key) => (flagOf(key) ? undefined : peopleLabelApi[key].one(idCard))),
   ])
-  const failed = [person, homes, ...records].find((reply) => reply && !succeeded(reply))
+  const failed = [person, ...records].find((reply) => reply && !succeeded(reply))
   if (failed) return { ...failed, data: null }
   const known = person.data
   const kinds = memberKinds.map((key, index) => {
@@ -97,6 +94,6 @@ export async function findMember(idCard: string, joins = false): Promise<ApiResp
   })
   return {
     ...person,
-    data: { person: known, kinds: Object.fromEntries(kinds) as Memberships, homes: homes?.data ?? [] },
+    data: { person: known, kinds: Object.fromEntries(kinds) as Memberships },
   }
 }

@@ -19,16 +19,17 @@ const rows: PersonKind['rows'] = ({ adding }) => [
 /** What of a person's record tells of the household, and whether it is complete. */
 export const householdFields = [...Object.keys(blank(rowsOf({ rows }, {}))), 'hjCzStatus']
 
-interface Household extends Pick<PersonKind, 'changing' | 'found'> {
-  /** Marks the person as one of the kind. */
-  body: (person: Partial<BasePerson>) => object
-}
-
-/** Those who live here, or are registered here: what is kept of them is their household, in the person's own record. */
-export function household(key: 'czrk' | 'hjrk', { body, ...kind }: Household): PersonKind {
+/**
+ * Those who live here, or are registered here: what is kept of them is their household, in the person's own record,
+ * which also marks them as one of the kind. `more` is what the server wants besides.
+ */
+export function household(key: 'czrk' | 'hjrk', changing: string, more?: object): PersonKind {
   const { page: list, add, put } = peopleLabelApi[key]
+  const found = { [personKinds[key].flag]: 1 }
+  const body = (person: Partial<BasePerson>) => ({ dxBasePeople: sentPerson({ ...person, ...found }), ...more })
   return {
-    ...kind,
+    changing,
+    found,
     title: personKinds[key].name,
     page: personKinds[key].page,
     list,
@@ -36,8 +37,7 @@ export function household(key: 'czrk' | 'hjrk', { body, ...kind }: Household): P
     rows,
     find: findPerson,
     // Whoever is found under the number is added, and the server knows them.
-    save: ({ person }, _, isNew) =>
-      isNew ? add(body(sentPerson({ ...person, id: null }))) : put(body(sentPerson(person))),
+    save: ({ person }, _, isNew) => (isNew ? add(body({ ...person, id: null })) : put(body(person))),
     complete: (person) =>
       familyApi.updateFamilyMembers({ baseInfo: { payLoad: { ...person, ...birthdayText('birthdays', person) } } }),
   }

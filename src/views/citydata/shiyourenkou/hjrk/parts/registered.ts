@@ -1,7 +1,3 @@
 import { household } from '../../parts/household'
 
-export const registered = household('hjrk', {
-  changing: '户籍人口修改',
-  found: { localOrNot: 1 },
-  body: (person) => ({ dxBasePeople: { ...person, localOrNot: 1 } }),
-})
+export const registered = household('hjrk', '户籍人口修改')

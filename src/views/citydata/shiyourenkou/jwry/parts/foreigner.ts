@@ -56,6 +56,8 @@ export const stayRows = (inFamily: boolean): FormLine<PeopleLabelRecord>[] => [
 
 export const findForeigner = (document: string) => findEntry({ find: peopleLabelApi.jwry.one }, document)
 
+const upper = (name: unknown) => String(name ?? '').toUpperCase()
+
 /** A document that the register knows brings its holder along: nothing is stored that the user hasn't seen. */
 export async function checkForeigner(entry: PersonEntry & { of?: unknown }, before: PersonEntry) {
   const { person, label, of } = entry
@@ -65,8 +67,9 @@ export async function checkForeigner(entry: PersonEntry & { of?: unknown }, befo
   if (!succeeded(reply)) return refusalOf(reply)
   const known = reply.data
   if (!known?.label.id) return void (entry.of = label.idcard)
-  const { fullName = '' } = known.person
-  if (fullName.toUpperCase() !== person.fullName?.toUpperCase()) return `该证件号码登记的外文姓是${fullName}，请核对`
+  const names = ['fullName', 'otherName'].filter((name) => known.person[name])
+  const isOther = (name: string) => upper(known.person[name]) !== upper(person[name])
+  if (names.some(isOther)) return `该证件号码登记的是${names.map((name) => known.person[name]).join(' ')}，请核对`
   entry.person = { ...known.person, ...typedSince(before.person, person) }
   entry.label = { ...known.label, ...typedSince(before.label, label) }
   Object.assign(before, known)
