@@ -1,4 +1,5 @@
 import type { PersonEntry } from '@/api/citydata/peoplelabel'
+import { merged } from '@/components/people-fields/contacts'
 import { findEntry } from './entry'
 import { firstAnswers } from './flags'
 import { blankFlags, typedSince } from './person'
@@ -6,6 +7,8 @@ import { type PersonEntering, rowsOf } from './personKind'
 import type { Entered, Ways } from './useKnownPerson'
 
 export type KindEntry = PersonEntry & Entered
+
+const listIn = (value: unknown) => (Array.isArray(value) ? value : [])
 
 /** How somebody is entered as one of a kind: whoever is one already keeps what is recorded. `own` is set in a new one. */
 export const asOneOf = (kind: PersonEntering, own: object) =>
@@ -18,7 +21,11 @@ export const asOneOf = (kind: PersonEntering, own: object) =>
     put(entry, before, { label }) {
       if (kind.inPerson || !label?.id) return
       const stored = kind.opened?.(label) ?? label
-      entry.label = { ...stored, ...typedSince(before.label, entry.label), ...kind.found }
+      const entered = typedSince(before.label, entry.label)
+      // Whoever was entered in a list joins those who are recorded.
+      for (const [name, value] of Object.entries(entered))
+        if (Array.isArray(value)) entered[name] = merged(listIn(before.label[name]), value, listIn(stored[name]))
+      entry.label = { ...stored, ...entered, ...kind.found }
       before.label = stored
     },
     found: kind.inPerson ? kind.found : undefined,

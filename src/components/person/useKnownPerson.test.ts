@@ -11,7 +11,14 @@ import { useKnownPerson } from './useKnownPerson'
 const idcard = '153002199110029437'
 const other = '153002199001010016'
 const stored = { id: 5, idcard, fullName: '邵东升', deptId: 2, tel: '138', occupation: '教师', isDie: null }
-const label = { id: 7, idCard: idcard, isCrimeHistory: '1', crimeInfo: '盗窃', remark: '旧' }
+const label = {
+  id: 7,
+  idCard: idcard,
+  isCrimeHistory: '1',
+  crimeInfo: '盗窃',
+  remark: '旧',
+  helpers: [{ name: '曹丽娜' }],
+}
 
 const find = vi.fn<(idCard: string) => Promise<{ code: number; data: PeopleLabelRecord | null }>>()
 const people = vi.spyOn(peopleApi, 'getByIdCard')
@@ -46,13 +53,14 @@ beforeEach(() => {
 })
 
 test('who was not looked up loses nothing but what was typed anew, and sees it before it is sent', async () => {
-  enter({ idcard, fullName: '邵东升', tel: '139' }, { remark: '新' })
+  enter({ idcard, fullName: '邵东升', tel: '139' }, { remark: '新', helpers: [{ name: '高峰' }] })
   find.mockResolvedValueOnce({ code: 1, data: null })
   expect(await check()).toBe('加载失败，请检查网络')
   expect(await check()).toContain('请核对')
   expect(await check()).toBeUndefined()
   expect(entry.person).toEqual({ ...storedPerson(stored), tel: '139' })
-  expect(entry.label).toEqual({ ...label, remark: '新', id: null })
+  const helpers = [{ name: '曹丽娜' }, { name: '高峰' }]
+  expect(entry.label).toEqual({ ...label, remark: '新', helpers, id: null })
   // What others change from now on stays.
   expect(before).toMatchObject({ person: storedPerson(stored), label })
 })
