@@ -16,8 +16,17 @@ import type { Server } from '../../core/server'
 import { type Fields, pageOf, type Table } from '../../core/table'
 import { now } from '../../core/time'
 import { tell } from '../messages/tell'
-import { type Dispute, forParty, isParty, judged } from './parties'
-import { disputes, kindsOfDispute, managers, mediators, organizations, papers, talkPoints } from './samples'
+import { type Dispute, forParty, isOwn, isParty, judged } from './parties'
+import {
+  disputes,
+  kindsOfDispute,
+  managers,
+  mediatorNames,
+  mediators,
+  organizations,
+  papers,
+  talkPoints,
+} from './samples'
 
 const base = 'cityservice/legalservicedispute'
 const inSnakeCase = (row: object) =>
@@ -59,10 +68,12 @@ const appointmentOf = ({ disputeDescribe, reserveTime, reserveLocation, mediator
   `${beginningOf(disputeDescribe)}，调解时间：${minuteText(reserveTime)}，地点：${reserveLocation}，调解员：${mediatorName}`
 
 export default (server: Server) => {
-  const mediatorRole = 'ROLE_MEDIATOR'
+  // Some mediate beside their work for the city.
+  const mediatorRole = 'ROLE_MEDIATES'
   const managerRole = 'ROLE_MEDIATION_MANAGER'
   const folder = 'views/cityservice/legalservice/disputemediation'
-  server.role({ roleId: 230, roleCode: mediatorRole, roleName: '人民调解员' })
+  server.role({ roleId: 230, roleCode: 'ROLE_MEDIATOR', roleName: '人民调解员' })
+  server.role({ roleId: 232, roleCode: mediatorRole, roleName: '调解员' }, mediatorNames)
   server.role({ roleId: 231, roleCode: managerRole, roleName: '调解管理员' }, managers)
   server.menu('法律服务', [['人民调解', 'mediation', 'teal', `${folder}/people/index`]])
   server.menu('日常工作', [['调解登记', 'mediation', 'teal', `${folder}/work/index`, 'signedIn']], { staff: true })
@@ -107,10 +118,10 @@ export default (server: Server) => {
     rows: talkPoints,
   })
 
-  /** Administrators, where an organisation has nobody left. */
-  function managersOf({ mediationOrganizationDeptId }: Dispute) {
-    const { having } = server.accounts
-    const own = having(managerRole).filter(({ deptId }) => deptId === Number(mediationOrganizationDeptId))
+  /** Administrators, where an organisation has nobody left who is not in the dispute. */
+  function managersOf(row: Dispute) {
+    const having = (role: string) => server.accounts.having(role).filter((user) => !isOwn(row, user))
+    const own = having(managerRole).filter(({ deptId }) => deptId === Number(row.mediationOrganizationDeptId))
     return own.length ? own : having('ROLE_ADMIN')
   }
   const isManager = (row: Dispute, { userId }: Account) => managersOf(row).some((one) => one.userId === userId)
@@ -154,11 +165,17 @@ export default (server: Server) => {
   function reachable(row: Dispute, user: Account): Dispute {
     const reached = { ...row, mediatorTel: people.find(row.mediatorId)?.phone ?? row.mediatorTel }
     if (!isManager(row, user) && !isMediator(row, user)) return reached
-    const renewed = (party: Partial<DisputeParty>) => ({
+    const renewed = <Party extends { tel?: string }>(party: Party) => ({
       ...party,
       tel: numberNow(server.accounts, party, party.tel ?? ''),
     })
-    return { ...reached, applicats: row.applicats?.map(renewed), respondents: row.respondents?.map(renewed) }
+    const { applicats, respondents, agents } = row
+    return {
+      ...reached,
+      applicats: applicats?.map(renewed),
+      respondents: respondents?.map(renewed),
+      agents: agents?.map(renewed),
+    }
   }
 
   const applications = server.table<Dispute>(`${base}mediation`, {
@@ -194,7 +211,11 @@ export default (server: Server) => {
     },
     // For whom it failed, it did not succeed with the mediator's word; the reason stays, too.
     changing: (row, { state, mediatorId, lawyerFeedbackState, failReason, reasonDescribe }) => {
-      if (row.mediatorId !== mediatorId && !isThere(people.find(row.mediatorId))) throw refuse('请选择调解员')
+      if (row.mediatorId !== mediatorId) {
+        const chosen = server.accounts.find(people.find(row.mediatorId)?.userId)
+        if (!server.accounts.isInUse(chosen?.userId)) throw refuse('请选择调解员')
+        if (isOwn(row, chosen!)) throw refuse('该调解员是纠纷当事人，请选择其他调解员')
+      }
       if (Number(state) === 6 && !lawyerFeedbackState && Number(row.lawyerFeedbackState) === 5)
         Object.assign(row, { state, failReason, reasonDescribe })
     },
@@ -255,7 +276,12 @@ export default (server: Server) => {
   // Their numbers stay as they were given: a new one is not for the other side.
   followHolders(
     server.accounts,
-    () => applications.rows.flatMap(({ applicats = [], respondents = [] }) => [...applicats, ...respondents]),
+    () =>
+      applications.rows.flatMap(({ applicats = [], respondents = [], agents = [] }) => [
+        ...applicats,
+        ...respondents,
+        ...agents,
+      ]),
     ({ tel }) => tel,
   )
   for (const [name, lines] of Object.entries(papers)) server.files.add(`${lines[0]}.docx`, docx(lines), name)

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import type { MediationApplication } from '../../../src/api/cityservice/legalservicedisputemediation'
+import { people } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import mediation from '.'
@@ -43,6 +44,24 @@ it('gives an application to the organisation that it names, whatever department 
   expect(data).toMatchObject({ state: 0, mediationOrganizationName: '柳荫街道人民调解委员会' })
   expect((await read('staff25', data.id)).data.isManager).toBe(1)
   expect((await call('resident', 'POST mediation', { mediationOrganizationId: 0 })).code).toBe(1)
+})
+
+const named = (username: string) => {
+  const { nickname: name, phone: tel } = people.find((one) => one.username === username)!
+  return { name, tel }
+}
+
+it.each([
+  ['a manager against whom it is', 'respondents', 'director', 'admin'],
+  ['a mediator who comes for somebody', 'agents', 'mediator', 'director'],
+])('is neither arranged by nor given to %s', async (_, kind, who, manager) => {
+  const dispute = { mediationOrganizationId: 1, applicats: [named('resident')], [kind]: [named(who)] }
+  const { id } = (await call<MediationApplication>('resident', 'POST mediation', dispute)).data
+  const give = async (as: string, mediatorId: number) =>
+    (await call(as, 'PUT mediation', { id, state: 2, mediatorId })).code
+  expect([await give('director', 1), await give(manager, 3)]).toEqual([1, 0])
+  // From then on they know of it.
+  expect((await read(who, id)).code).toBe(0)
 })
 
 it.each([

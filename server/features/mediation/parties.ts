@@ -1,4 +1,8 @@
-import type { DisputeParty, MediationApplication } from '../../../src/api/cityservice/legalservicedisputemediation'
+import type {
+  DisputeAgent,
+  DisputeParty,
+  MediationApplication,
+} from '../../../src/api/cityservice/legalservicedisputemediation'
 import type { Account } from '../../core/accounts'
 import { means } from '../../core/holders'
 
@@ -10,8 +14,8 @@ export type Dispute = MediationApplication & {
 }
 
 /** An application knows names and numbers, no accounts. */
-function isSelf(party: Partial<DisputeParty>, user: Account) {
-  const { name, tel, certificateNumber } = party
+function isSelf(party: Partial<DisputeParty & DisputeAgent>, user: Account) {
+  const { name, tel, certificateNumber = party.idcard } = party
   const { nickname, idcard, roles } = user
   return (
     name === nickname &&
@@ -20,11 +24,18 @@ function isSelf(party: Partial<DisputeParty>, user: Account) {
   )
 }
 
-/** Respondents learn of a dispute once there is an appointment or an outcome. */
-export const isParty = ({ applicats = [], respondents = [], state, wasAppointed }: Dispute, user: Account) =>
-  [...applicats, ...(wasAppointed || [2, 5, 6].includes(Number(state)) ? respondents : [])].some((party) =>
-    isSelf(party, user),
-  )
+/** Respondents, and who comes for somebody, learn of a dispute once there is an appointment or an outcome. */
+export const isParty = (dispute: Dispute, user: Account) =>
+  dispute.wasAppointed || [2, 5, 6].includes(Number(dispute.state))
+    ? isNamed(dispute, user)
+    : !!dispute.applicats?.some((party) => isSelf(party, user))
+
+const isNamed = ({ applicats = [], respondents = [], agents = [] }: Dispute, user: Account) =>
+  [...applicats, ...respondents, ...agents].some((party) => isSelf(party, user))
+
+/** Nobody arranges or mediates a dispute of their own. Staff register those of others on site. */
+export const isOwn = (dispute: Dispute, user: Account) =>
+  isNamed(dispute, user) || (dispute.createUserId === user.userId && Number(dispute.isOnline) !== 0)
 
 /** Of all others a party learns no more than the name. */
 export const nameOnly = <Party extends { id?: number; name?: string; tel?: string }>(party: Party, user: Account) =>

@@ -65,6 +65,8 @@ export const mediators = [
   mediator('staff34', 1, '8', [5], '东岭区各医院'),
 ]
 
+export const mediatorNames = mediators.map((one) => people.find(({ userId }) => userId === one.userId)!.username)
+
 /** Where the residents of a street or community meet somebody who listens. */
 export const talkPoints: Partial<TalkPoint>[] = within(deptOf('澜川市'))
   .filter(({ deptLevel, deptShowTree }) => deptLevel === 5 && deptShowTree === 1)
