@@ -10,7 +10,7 @@ import { handledByItself } from '../../core/byItself'
 import { docx } from '../../core/docx'
 import { refuse } from '../../core/refusal'
 import { bare, type Server } from '../../core/server'
-import { daysFrom, now } from '../../core/time'
+import { daysFrom, hoursFrom, now } from '../../core/time'
 import { tell } from '../messages/tell'
 import { matters } from './matters'
 
@@ -35,7 +35,6 @@ const appointment = [
 ] as const
 
 const office = deptOf('公证处')
-const isNotary = (_: Application, { deptId }: Account) => deptId === office
 const numbered = (letter: string, { id }: Application) =>
   `${letter}${now().slice(0, 10).replaceAll('-', '')}${String(id).padStart(4, '0')}`
 
@@ -92,6 +91,11 @@ export default (server: Server) => {
     const file = path.split('/').at(-1)!
     server.files.add(file, docx([title, text, ...foot]), file)
   }
+
+  /** Administrators, once nobody is left in the office. */
+  const isNotary = (_: Application, { deptId, roles }: Account) =>
+    deptId === office ||
+    (roles.includes('ROLE_ADMIN') && !server.accounts.all.some((account) => account.deptId === office))
 
   const notes = server.table<Note>('cityservice/legalservicenotarizationnotes', {
     see: (note, user) => applications.find(note.applicationId)?.createUserId === user.userId,
@@ -205,10 +209,11 @@ export default (server: Server) => {
     return changed
   })
 
-  const onward: Record<number, Partial<Application>> = { 1: { applyState: 3 }, 4: { applyState: 6 } }
-  const isClerk = ({ deptId }: Account) => deptId === office
-  const waits = ({ applyState }: Application) => applyState in onward
+  const onward: Record<number, number> = { 1: 3, 4: 6, 6: 7 }
+  const waits = ({ applyState, reserveHandleDate = '' }: Application) =>
+    applyState in onward && (applyState !== 6 || reserveHandleDate < hoursFrom(-2))
+  const isClerk = (account: Account, row: Application) => isNotary(row, account)
   handledByItself(server, applications, isClerk, waits, ({ id, applyState }, call) =>
-    applications.change(call, { id, ...onward[applyState] }),
+    applications.change(call, { id, applyState: onward[applyState] }),
   )
 }
