@@ -1,7 +1,8 @@
 // @vitest-environment node
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
+import { daysFrom } from '../../core/time'
 import { workflowOf } from '../workflow/definition'
 import { nextSteps, passOn } from '../workflow/passing'
 import { begin } from '../workflow/saving'
@@ -9,28 +10,37 @@ import { mains } from '../workflow/store'
 import epidemic from '.'
 import { people } from './people'
 
+vi.useFakeTimers({ toFake: ['setInterval'] })
 const { server, fetch } = buildServer([epidemic])
 const call = callsTo(() => fetch, 'control/')
 const [worker, official] = ['worker', 'official'].map((name) => server.accounts.byName(name)!)
+const person = people(server).find(5)!
+const stands = () => `${person.identity} ${person.state}`
+
+/** The worker applies, the official approves. */
+function change(ryType: string, identityDate?: string) {
+  const form = { userList: [{ id: 5 }], ryType, identityDate }
+  const { stream } = begin(server, workflowOf(server, { code: 'epidemic_identity' }), worker!, form)
+  const task = { taskId: nextSteps(server, worker!, stream.id)[0]!.TaskId, taskName: '' }
+  const nextInfo = [{ task, UserList: [], selectUserList: [String(official!.userId)], moreTimeLimit: [], dqTime: '' }]
+  const [second] = passOn(server, worker!, { id: stream.id, nextInfo })
+  passOn(server, official!, { id: second!.id })
+}
 
 test.each([
-  ['已解除管控人员', '普通人员 解除隔离', []],
-  ['死亡人员', '死亡 解除隔离', []],
-  ['治愈人员', '康复 医学治疗', ['人员转运：段雨桐']],
-  ['确诊人员', '确诊 医学治疗', []],
+  ['医学治疗', '已解除管控人员', '普通人员 解除隔离', []],
+  ['医学治疗', '死亡人员', '死亡 解除隔离', []],
+  ['医学治疗', '治愈人员', '康复 医学治疗', ['人员转运：段雨桐']],
+  ['医学治疗', '确诊人员', '确诊 医学治疗', []],
+  ['解除隔离', '复阳人员', '阳性病例 解除隔离', ['人员转运：段雨桐']],
 ])(
-  'whoever is well again and becomes %s is %s; the office then lays before others %s',
-  async (ryType, result, laid) => {
-    const person = people(server).find(5)!
-    Object.assign(person, { identity: '确诊', state: '医学治疗', pointWfId: null })
+  'who is well and under %s becomes %s: %s; the office then lays before others %s',
+  async (state, to, result, laid) => {
+    Object.assign(person, { identity: '确诊', state, pointWfId: null })
     await call('worker', 'POST dxcomonitor', { controlId: 5, monitorResult: 36.6 })
-    const form = { userList: [{ id: 5 }], ryType }
-    const { stream } = begin(server, workflowOf(server, { code: 'epidemic_identity' }), worker!, form)
-    const task = { taskId: nextSteps(server, worker!, stream.id)[0]!.TaskId, taskName: '' }
-    const nextInfo = [{ task, UserList: [], selectUserList: [String(official!.userId)], moreTimeLimit: [], dqTime: '' }]
-    const [second] = passOn(server, worker!, { id: stream.id, nextInfo })
-    passOn(server, official!, { id: second!.id })
-    expect(`${person.identity} ${person.state}`).toBe(result)
+    server.table('control/dxcontrolstate').rows = []
+    change(to)
+    expect(stands()).toBe(result)
 
     const before = mains(server).rows.length
     await call('official', 'POST dxcontrolpersonnel/arrange', { ids: [5] })
@@ -38,3 +48,14 @@ test.each([
     expect(added.map(({ ywTitle }) => ywTitle)).toEqual(laid)
   },
 )
+
+test('a change takes effect on its day, on which control ends', async () => {
+  Object.assign(person, { identity: '密接', state: '健康检测', pointWfId: null })
+  change('已解除管控人员', daysFrom(1))
+  expect(stands()).toBe('密接 健康检测')
+  const from = daysFrom(-1)
+  person.decided!.from = from
+  vi.advanceTimersByTime(15_000)
+  await vi.waitFor(() => expect(stands()).toBe('普通人员 解除检测'))
+  expect(person.stateJson?.gl_jssj?.value).toBe(from)
+})

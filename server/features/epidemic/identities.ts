@@ -2,7 +2,7 @@ import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { daysFrom, now } from '../../core/time'
 import { sample } from '../workflow/sample'
-import type { Controlled } from './people'
+import { type Controlled, people } from './people'
 import { enter, handlers, peopleWorkflow, type Steps } from './peopleWorkflow'
 
 /** What counts and lists say of people who have become this; of all others, that they are under control. */
@@ -19,12 +19,15 @@ const shorter: Record<string, string> = {
   已解除管控人员: '普通人员',
   死亡人员: '死亡',
 }
-function become(server: Server, person: Controlled, identity: string | undefined, by: Account) {
+function become(server: Server, person: Controlled, identity: string | undefined, by: Account, from = now()) {
   if (!identity) return
+  person.decided = from > now() ? { identity, from, by: by.userId } : null
+  if (person.decided) return
   Object.assign(person, { changedTo: identity, changedAt: now(), identity: shorter[identity] ?? '管控人员' })
   if (!['已解除管控人员', '死亡人员'].includes(identity)) return
   person.diagnosis = ''
-  enter(server, person, '解除隔离', by, {})
+  enter(server, person, person.state === '健康检测' ? '解除检测' : '解除隔离', by, {})
+  person.stateJson = { ...person.stateJson, gl_jssj: { value: from } }
 }
 
 /** People under control become something else, by an application or by an order from above. */
@@ -38,8 +41,8 @@ export default (server: Server) => {
       sq: { name: '身份转变申请', start: true, handleButton: '提交申请', next: ['sh'] },
       sh: { name: '身份转变审核', who: district, handleButton: '审核通过' },
     },
-    done(person, { ryType }, { step, user }) {
-      if (step === 'sh') become(server, person, ryType, user)
+    done(person, { ryType, identityDate }, { step, user }) {
+      if (step === 'sh') become(server, person, ryType, user, identityDate)
     },
   })
   sample(server, 'epidemic_identity', 'worker', { userList: [{ id: 5 }, { id: 9 }] }, [], 0)
@@ -53,10 +56,19 @@ export default (server: Server) => {
     name: '身份变更通知',
     form: 'identity001',
     steps: order,
-    done(person, { selectIdentity }, { step, user }) {
-      if (step === 'ls') become(server, person, selectIdentity, user)
+    done(person, { selectIdentity, identityDate }, { step, user }) {
+      if (step === 'ls') become(server, person, selectIdentity, user, identityDate)
     },
   })
   const released = { selectIdentity: '已解除管控人员', identityDate: daysFrom(0, '08:00:00') }
   sample(server, 'epidemic_identity_order', 'official', { ...released, list: [{ id: 11 }] }, [], 0)
+
+  server.every(
+    15,
+    () => people(server).rows.filter(({ decided }) => decided && decided.from <= now()),
+    (person) => {
+      const { identity, from, by } = person.decided!
+      become(server, person, identity, server.accounts.find(by)!, from)
+    },
+  )
 }

@@ -6,7 +6,7 @@ import { workflowOf } from '../workflow/definition'
 import { begin } from '../workflow/saving'
 import { telling } from '../workflow/tell'
 import { type Controlled, people } from './people'
-import { health } from './records'
+import { health, states } from './records'
 
 /** What has to be done about somebody, and why. */
 interface Matter {
@@ -18,9 +18,12 @@ interface Matter {
   way?: 'released' | 'judged'
 }
 
+/** These belong in a hospital. */
+const positive = ['确诊', '无症状', '自测阳性', '阳性病例']
+
 /** Until the time of control is over only the office itself, when `isAsked`, lets somebody go. */
 function matterOf(server: Server, person: Controlled, isAsked: boolean): Matter | undefined {
-  const { state, identity, changedAt, stateJson, sqBmId, xsqBmId, sqUserId, jdUserId, xsqUserId } = person
+  const { id, state, identity, changedAt, stateJson, sqBmId, xsqBmId, sqUserId, jdUserId, xsqUserId } = person
   const community = { area: sqBmId, by: [sqUserId, jdUserId, xsqUserId] }
   // Also whoever was taken out of a transfer on the way.
   if (['待转运', '转运中'].includes(state)) return { reason: '等待转运', ...community }
@@ -31,12 +34,15 @@ function matterOf(server: Server, person: Controlled, isAsked: boolean): Matter 
       ? { reason: '症状消失', way: 'judged', ...community }
       : undefined
   }
+  // Whoever was taken elsewhere since then stays there by a decision.
+  const entered = states(server).having('controlId', id).at(-1)?.changeTime ?? ''
+  if (positive.includes(identity) && changedAt && changedAt > entered) return { reason: '检测阳性', ...community }
   if (['居家隔离', '集中隔离', '健康检测'].includes(state) && health(server, person) === 'ill')
     return { reason: '出现症状', ...community }
   const end = stateJson?.gl_jssj?.value
   if (!isAsked && (!end || end > now())) return undefined
   if (state === '集中隔离') return { reason: '隔离期满', ...community }
-  if (state !== '居家隔离') return undefined
+  if (!['居家隔离', '健康检测'].includes(state)) return undefined
   return { reason: '解除管控', area: xsqBmId, by: [xsqUserId], way: 'released' }
 }
 

@@ -18,6 +18,8 @@ export type Controlled = Omit<ControlPerson, 'id'> &
     /** What the person was last made, in the words of those who decide on it. */
     changedTo?: string
     changedAt?: string
+    /** What the person becomes on a later day, and who has decided it. */
+    decided?: { identity: string; from: string; by: number } | null
   }
 
 type Sample = [
