@@ -229,6 +229,11 @@ test('all go to one kind of place, never to one where nobody is in charge', asyn
   await choices.first().tap()
   await page.getByRole('option', { name: '站前宾馆隔离点' }).tap()
   await expect(told(page)).toContainText('站前宾馆隔离点没有设置负责人')
+  await choices.first().tap()
+  await page.getByRole('option', { name: '梅岭党校隔离点' }).tap()
+  // Whoever is taken home is on record at no other place.
+  for (const kind of ['居家', '集中隔离点']) await fill(page, { 转入地点: [kind] })
+  await expect(choices.first()).toContainText('请选择')
   for (const [place, name] of ['湖畔酒店隔离点', '书香宾馆隔离点'].entries()) {
     await choices.nth(place).tap()
     await page.getByRole('option', { name }).tap()

@@ -29,8 +29,12 @@ export interface Vehicle {
   cardBz: string
 }
 
+/** What a vehicle bears as its remark where it belongs to one kind of transport. */
+const transports = ['居家转运', '隔离转运'] as const
+
 /** Whether anything is told of it: its remark may come from the step. */
-export const isTold = ({ cardBz, ...told }: Vehicle) => Object.values(told).some(Boolean)
+export const isTold = ({ cardBz, ...told }: Vehicle) =>
+  Object.values(told).some(Boolean) || (!!cardBz && !transports.some((mark) => mark === cardBz))
 
 /** What the forms of this folder fill in; each holds its persons under a name of its own. */
 export interface PeopleForm {
@@ -70,8 +74,8 @@ export interface Traveller {
 /** Whether this is the signed-in user. */
 export type IsMe = (id: Id | null | undefined) => boolean
 
-/** Vehicles are only read, or added and changed: any, or those of one kind, which they bear as their remark. */
-export type VehicleUse = 'read' | 'any' | '居家转运' | '隔离转运'
+/** Vehicles are only read, or added and changed: any, or those of one kind. */
+export type VehicleUse = 'read' | 'any' | (typeof transports)[number]
 
 /** What a step shows of the persons in its form, and what it asks. */
 export interface PeopleStep {

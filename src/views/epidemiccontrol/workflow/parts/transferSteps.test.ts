@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { EpidemicPerson } from '@/api/epidemiccontrol/dxpersonnel2'
-import { copiesOf, type IsMe, type Traveller } from './people'
+import { copiesOf, type IsMe, isTold, type Traveller, type Vehicle } from './people'
 import { transferSteps } from './transferSteps'
 
 /** Three people: the first meets what was judged, the other two don't; user 7 answers for the first two. */
@@ -40,6 +40,11 @@ test('nobody is in two transfers at once; whoever is in this one stays in it', (
   const people = [{ name: '甲' }, { name: '乙', pointWfId: 5 }] as EpidemicPerson[]
   expect(transferSteps.申请!.refuses!(people, undefined)).toBe('乙已经在转运中，不能同时转运两次')
   expect(transferSteps.申请!.refuses!(people, '5')).toBeUndefined()
+})
+
+test('a vehicle is one as soon as anything was typed of it', () => {
+  const told = ['', '居家转运', '负压车'].map((cardBz) => isTold({ cardBrand: '', cardBz } as Vehicle))
+  expect(told).toEqual([false, false, true])
 })
 
 test('where nobody is in charge the administrator is next, and a copy goes to each level once', () => {

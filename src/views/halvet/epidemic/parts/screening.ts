@@ -1,4 +1,4 @@
-import { useDeptStore } from '@/store/dept'
+import { useDeptStore, wayTo } from '@/store/dept'
 import { useUserStore } from '@/store/user'
 
 /** District, street and community, as far as they are known. */
@@ -14,6 +14,12 @@ async function ownArea(): Promise<Area> {
     5: { jdBmId: orgaId, sqBmId: deptId },
   }
   return areas[departments[deptId ?? '']?.deptLevel ?? 0] ?? {}
+}
+
+/** The district in which the user works, if it is one. */
+export async function ownDistrict() {
+  const departments = await useDeptStore().getDept()
+  return wayTo(useUserStore().userInfo?.deptId ?? '', departments).find(({ deptLevel }) => deptLevel === 3)
 }
 
 /** Narrows the call of a list to them. */
