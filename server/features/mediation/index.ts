@@ -93,7 +93,8 @@ export default (server: Server) => {
     see: 'everyone',
     like: ['name'],
     filters: {
-      deptId: (row, dept) => isWithin(row.deptId, dept),
+      // A street's committee is there for its communities, too.
+      deptId: (row, dept) => isWithin(row.deptId, dept) || isWithin(dept, row.deptId),
       peopleDeptId: (row, dept) => isWithin(row.deptId, dept),
     },
     rows: organizations,
