@@ -105,8 +105,8 @@ export default (server: Server) => {
     },
   })
   server.post('citydata/dxjdrhxfjg/getJdrhAppPage', ({ body, user }) => {
-    const found = table.select(body(), user).map((unit) => ({ ...unit, count: inspectionsOf(unit).length }))
-    return pageOf(found, body())
+    const page = pageOf(table.select(body(), user), body())
+    return { ...page, records: page.records.map((unit) => ({ ...unit, count: inspectionsOf(unit).length })) }
   })
 
   handingOver(server, table, brigade, readsOf)
