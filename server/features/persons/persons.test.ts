@@ -61,6 +61,8 @@ it('completes a record without losing what its page does not show', async () => 
   expect(await label('dxhvjiaozhengrenyuan', idCard)).toMatchObject({ sentenceEndDate, reward: '表扬一次' })
   const unknown = { xdry: { payLoad: { idCard: number } } }
   expect(await call('worker', 'POST dxbasefamily/updateFamilyMembers', unknown)).toMatchObject({ code: 1 })
+  const deleted = { basicInfo: JSON.stringify({ idcard: number }), xdryInfo: JSON.stringify({ id: 9 }) }
+  expect(await call('worker', 'POST dxhvxidurenyuan', deleted)).toMatchObject({ code: 1 })
 })
 
 it('lets nobody join a family that is not there, nor lose a record by being changed', async () => {

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { peopleLabelApi, type PeopleLabelRecord } from '@/api/citydata/peoplelabel'
 import { yesNo } from '@/components/form/rowKinds'
+import { answerOf } from '@/components/form/rows'
 import { helpers, specialGroup } from './specialGroup'
 
 let stored: PeopleLabelRecord
@@ -25,6 +26,15 @@ test.each([
   stored = { id: 7, isCrimeHistory: null, ...people }
   expect(await saved(null)).toMatchObject({ title: '修改', isCrimeHistory: '0', ...people })
   expect(await saved(null, { helpers: [] })).toMatchObject({ helperName: '', helperTel: '' })
+})
+
+test('who is recorded with a landline holds up only whoever changes the list', async () => {
+  stored = { id: 7, helperName: '曹丽娜', helperTel: '0475-8812345' }
+  const { data } = await kind.find('1')
+  const recorded = data!.helpers as object[]
+  const isLenient = (list: object[]) =>
+    (answerOf(helpers().inputs, { ...data, helpers: list }) as object)['lenient' as never]
+  expect([isLenient([...recorded]), isLenient([...recorded, { name: '高峰', phone: '' }])]).toEqual([true, false])
 })
 
 test('a list changed by two people keeps both changes, and everybody their own phone', async () => {

@@ -10,18 +10,6 @@ import { succeeded } from '@/utils/request'
 
 type Label = PeopleLabelRecord & { helpers?: Contact[]; controllers?: Contact[] }
 
-/** Whoever completes a record leaves those who are recorded as they are. */
-const contacts =
-  (who: string, prop: 'helpers' | 'controllers') =>
-  (completing?: boolean): FormRow<PeopleLabelRecord> => ({
-    label: `${who}信息`,
-    prop,
-    control: 'vContacts',
-    inputs: { who, lenient: completing },
-  })
-export const helpers = contacts('帮扶人', 'helpers')
-export const controllers = contacts('管控人', 'controllers')
-
 /** People are kept in two texts: their names and their phones, each joined by ",". */
 const columns = { helpers: ['helperName', 'helperTel'], controllers: ['controllerName', 'controllerTel'] } as const
 type Who = keyof typeof columns
@@ -34,6 +22,21 @@ function listed(label: PeopleLabelRecord | null, who: Who): Contact[] {
   const longer = names.length > phones.length ? names : phones
   return longer.map((_, place) => ({ name: names[place] ?? '', phone: phones[place] ?? '' })).filter(isThere)
 }
+const isAsRecorded = (label: Label, who: Who) =>
+  !label[who] || JSON.stringify(label[who]) === JSON.stringify(listed(label, who))
+
+/** Who is recorded may be incomplete, and holds up nobody who changes something else. */
+const contacts =
+  (label: string, prop: Who) =>
+  (completing?: boolean): FormRow<PeopleLabelRecord> => ({
+    label: `${label}信息`,
+    prop,
+    control: 'vContacts',
+    inputs: (record) => ({ who: label, lenient: completing || isAsRecorded(record, prop) }),
+  })
+export const helpers = contacts('帮扶人', 'helpers')
+export const controllers = contacts('管控人', 'controllers')
+
 const textsOf = (people: Contact[], who: Who) => {
   const joined = (part: keyof Contact) => people.filter(isThere).map((person) => person[part].replaceAll(',', ''))
   return { [columns[who][0]]: joined('name').join(), [columns[who][1]]: joined('phone').join() }
@@ -53,15 +56,14 @@ export function specialGroup(key: GroupKey, kind: SpecialGroup): PersonKind {
   const { page: list, one, add } = peopleLabelApi[key]
 
   /** As it is sent. Whom colleagues have added to a list or taken out of it since it was opened stays so. */
-  async function withTexts({ helpers, controllers, ...label }: Label, before: PeopleLabelRecord, idCard: string) {
-    const lists = Object.entries({ helpers, controllers }) as [Who, Contact[] | undefined][]
-    for (const [who, wanted] of lists) {
-      const opened = listed(label, who)
-      if (!wanted || JSON.stringify(wanted) === JSON.stringify(opened)) continue
+  async function withTexts(entered: Label, before: PeopleLabelRecord, idCard: string) {
+    const { helpers, controllers, ...label } = entered
+    for (const who of Object.keys(columns) as Who[]) {
+      if (isAsRecorded(entered, who)) continue
       const newest = await one(idCard)
       if (!succeeded(newest)) throw new Error(newest.msg || '人员名单加载失败，请稍后再试')
       const now = listed(newest.data, who)
-      Object.assign(label, textsOf(merged(opened, wanted, now), who))
+      Object.assign(label, textsOf(merged(listed(entered, who), entered[who]!, now), who))
       // Names and phones change together: what is new in them is told by what the server has now.
       Object.assign(before, textsOf(now, who))
     }
