@@ -2,6 +2,7 @@ import type { EpidemicPerson } from '@/api/epidemiccontrol/dxpersonnel2'
 import type { FormLine } from '@/components/form/rows'
 import type { RecordLine } from '@/components/page/recordList'
 import type { SubFormProps } from '@/components/workflow/subForm'
+import type { ApiResponse } from '@/utils/request'
 import type { Place } from './places'
 
 type Id = number | string
@@ -89,7 +90,7 @@ export interface PeopleStep {
   /** What is asked of each, with the places that can be chosen. */
   asks?: (places: Place[]) => readonly FormLine<Destination>[]
   /** The places that it needs to know. */
-  places?: () => Promise<Place[]>
+  places?: () => Promise<ApiResponse<Place[]>>
   /** Their ID numbers show. */
   idCards?: boolean
   /** Somebody can be taken out of the list. */

@@ -15,8 +15,9 @@ export interface Place {
   userId: string
 }
 
-const listed = async (call: Promise<ApiResponse<FacilityGroup[] | null>>): Promise<Place[]> =>
-  ((await call).data ?? []).flatMap(({ options = [] }) =>
+async function listed(call: Promise<ApiResponse<FacilityGroup[] | null>>): Promise<ApiResponse<Place[]>> {
+  const reply = await call
+  const places = (reply.data ?? []).flatMap(({ options = [] }) =>
     options.map(({ label, value, fzyid }) => ({
       value: [label, value, fzyid].join('|'),
       label,
@@ -24,6 +25,8 @@ const listed = async (call: Promise<ApiResponse<FacilityGroup[] | null>>): Promi
       userId: String(fzyid ?? ''),
     })),
   )
+  return { ...reply, data: places }
+}
 
 export const hospitals = () => listed(hospitalFacilityApi.getHospitalSelectStruct())
 export const isolationPoints = () => listed(quarantineFacilityApi.getQuarantinekSelectStruct())
