@@ -78,6 +78,7 @@ test('a family is added to a house, found by its kind, and loses a member whose 
   await start('views/citydata/family/familyIndex')
   await search(page, '1-101')
   await cards(page).filter({ hasText: '丁一鸣' }).getByRole('button', { name: '修改' }).tap()
+  await fill(page, { 说明: '孩子随父亲迁出' })
   await page.getByText('成员信息').tap()
   const child = cards(page).filter({ hasText: '丁*' })
   await expect(child).toContainText('家庭关系：儿子')
@@ -85,6 +86,8 @@ test('a family is added to a house, found by its kind, and loses a member whose 
   await press(page, '确认')
   await expect(told(page)).toHaveText('删除成功！！')
   await expect(child).toHaveCount(0)
+  await page.goBack()
+  await expect(page.getByText('填写的内容还没有提交，确定离开吗？')).toBeVisible()
   const person = 'citydata/dxbasepeople/getInfoByIdCardAndFullNameAndDeptId?fullName=丁一鸣'
   expect((await callAs(page, address, 'worker', 'GET', person)).data).toHaveLength(1)
 })
@@ -172,6 +175,8 @@ test('a family of five is entered on a bad network, and the registers say what t
   const isStored = () => expect(page.locator('.form-steps')).toHaveCount(0)
   await signInAs('worker')
   await start('views/citydata/family/familyEdit?id=3')
+  // Left unsent all the time.
+  await fill(page, { 说明: '五口之家' })
 
   // The register knows her. Its answer is slow, one about her kinds is lost, and so is the one to the save.
   const { idcard: known = '' } = people.find(({ username }) => username === 'neighbour')!

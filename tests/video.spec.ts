@@ -88,6 +88,14 @@ test('a team is called without the member who was left out', async ({ page, open
   await open('views/citydata/teamcall/index')
   await page.getByText('杨柳社区平安巡逻队').tap()
   await page.getByRole('checkbox', { name: '孙玉珍' }).tap()
+  // Nobody waits in a room alone.
+  const tapOthers = async () => {
+    for (const name of ['刘淑芬', '高峰', '吴国栋']) await page.getByRole('checkbox', { name }).tap()
+  }
+  await tapOthers()
+  await press(page, '联访呼叫')
+  await expect(told(page)).toHaveText('没有可以呼叫的成员，请重新选择')
+  await tapOthers()
   const asked = page.waitForRequest(/friendhst/)
   await press(page, '联访呼叫')
   // 陈建国, 吴国栋, 高峰 and 刘淑芬

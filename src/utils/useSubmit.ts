@@ -35,6 +35,8 @@ type SubmitOptions<Data> = Doubts & {
   done?: string
   /** For how long the page stays after success, in milliseconds; a second. The text is there on the next page too. */
   pause?: number
+  /** The one form of the page that is sent, by its record, where others may be filled in as well; see `markSent`. */
+  sent?: object
   /** The record as it was loaded, so that a save of all of it undoes nothing that others have changed since. */
   before?: object
 } & Onward<Data>
@@ -98,7 +100,7 @@ export function useSubmit() {
 
   async function submit<Data>(call: () => Promise<ApiResponse<Data>>, options: SubmitOptions<Data> = {}) {
     const page = topPage()
-    const { done = '提交成功', pause = 1000, event, stay, leave = 1 } = options
+    const { done = '提交成功', pause = 1000, event, sent, stay, leave = 1 } = options
     if (sending.value) return false
     sending.value = true
     // What was refused before is no word on this try.
@@ -113,7 +115,7 @@ export function useSubmit() {
       setSending(page, true)
       const reply = await accepted(call, options).finally(() => setSending(page, false))
       if (!reply) return false
-      if (page) markSent(page)
+      if (page) markSent(page, sent)
       if (event) emit(event)
       if (done) showToast({ text: done, icon: 'success', duration: Math.max(pause, 1000) })
       if (stay) {

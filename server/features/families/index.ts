@@ -39,6 +39,8 @@ function dictionaries({ dict }: Server) {
   dict('zdrhflyy', numbered('外出务工', '投靠子女', '就学', '购房未迁户', '其他'))
 }
 
+const isOf = ({ special }: Family, kind: string) => (special ?? '').split(',').includes(kind)
+
 /** Families on the houses of the address tree, and who belongs to them. */
 export default (server: Server) => {
   server.menu('信息登记', [['家庭', 'family', 'green', 'views/citydata/family/familyIndex', 'signedIn']], {
@@ -55,8 +57,9 @@ export default (server: Server) => {
     add: 'city',
     change: 'city',
     like: ['code'],
+    shows: (family) => ({ ...family, isAllowance: isOf(family, '02') ? '1' : '0' }),
     filters: {
-      special: ({ special }, kind) => (special ?? '').split(',').includes(kind),
+      special: isOf,
       specialAll: ({ special }) => !!special,
       gridId: ({ entityId }, id) => String(tree.find(entityId)?.gridId) === id,
       villageEntity: ({ entityId }, id) => liesIn(server, entityId, id),
@@ -81,7 +84,7 @@ export default (server: Server) => {
   for (const { at, dwelling, special = '', remark = '', more, members: household } of samples) {
     const house = sampleAddresses.find(({ ywMcPath }) => ywMcPath === at)!
     const place = { entityId: house.id, entityBh: house.ywBh, code: house.ywMc, entityName: at }
-    const family = families.withId({ ...place, ...more, familyType: dwelling, special, remark, isAllowance: '0' })
+    const family = families.withId({ ...place, ...more, familyType: dwelling, special, remark })
     families.rows.push(family)
     for (const member of household) settle(member, family, house.deptName)
   }

@@ -67,7 +67,7 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
   /** The text of the button that is at work. */
   const pressed = ref('')
 
-  async function press(button: PageButton<Row>, row: Row, before = row) {
+  async function press(button: PageButton<Row>, row: Row, before = row, sent?: object) {
     const barred = button.barred?.(row)
     const fault = button.unchecked ? barred : faultIn(form, barred)
     if (fault) return showToast(fault)
@@ -85,8 +85,12 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
       return reply
     }
     const onward = leave === 0 ? { stay: () => void reload() } : { leave: leave as Leave, pause }
-    await submit(send, { ...doubts, event, waiting, done, before: opened, ...onward })
+    await submit(send, { ...doubts, event, waiting, sent, done, before: opened, ...onward })
   }
 
-  return { sending, pressed, press }
+  /** The same for a row of a list. Whatever is being filled in beside the list is neither asked for nor sent. */
+  const tap = (button: RecordButton<Row>, row: Row) =>
+    press({ ...button, leave: 0, unchecked: true } as PageButton<Row>, row, row, row)
+
+  return { sending, pressed, press, tap }
 }

@@ -36,10 +36,15 @@ export function keepTyped() {
   keep()
 }
 
-/** What was entered on the page is stored now: a phone that ends the app this very moment must not offer it as unsent. */
-export function markSent(page: OpenPage) {
-  page.typed.splice(0, Infinity, ...page.typed.filter(({ record }) => record))
-  for (const typed of page.typed) typed.begun = typed.kept = typed.reached = undefined
+/**
+ * What was entered on the page is stored now: a phone that ends the app this very moment must not offer it as unsent.
+ * `sent` is the record of the one form that was sent; what stands in the others is still to be.
+ */
+export function markSent(page: OpenPage, sent?: object) {
+  const isOpen = ({ record }: Typed) => record || sent
+  page.typed.splice(0, Infinity, ...page.typed.filter(isOpen))
+  for (const typed of page.typed)
+    if (!sent || isHeld(sent, [typed])) typed.begun = typed.kept = typed.reached = undefined
   keep()
 }
 
