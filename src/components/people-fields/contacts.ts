@@ -14,7 +14,8 @@ const among = (people: readonly Contact[]) => {
 export function merged<Person extends Contact>(before: Person[], wanted: Person[], now: Person[]) {
   const [wasThere, isWanted, isThere] = [among(before), among(wanted), among(now)]
   return [
-    ...now.filter((person) => !wasThere(person) || isWanted(person)),
-    ...wanted.filter((person) => !wasThere(person) && !isThere(person)),
+    ...wanted.filter((person) => wasThere(person) && isThere(person)),
+    ...now.filter((person) => !wasThere(person) && !isWanted(person)),
+    ...wanted.filter((person) => !wasThere(person)),
   ]
 }

@@ -7,6 +7,7 @@ import { deptApi, type DeptRecord } from '@/api/admin/dept'
 import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
 import { ocrApi } from '@/api/core/ocr'
 import VForm from '@/components/form/vForm.vue'
+import { blankFlags } from '@/components/person/person'
 import { shown } from '@/platform/feedback'
 import { useUserStore } from '@/store/user'
 import { postFile } from '@/utils/postFile'
@@ -61,7 +62,7 @@ test('a known person comes as forms hold a person, with what the number tells', 
   await tap('系统查询')
   const stored = { id: 9, idcard: '153002199001010016', birthday: '1990-01-01 00:00:00', tel: '138', history: '' }
   await answer({ ...stored, photo: null, isDie: null, isCz: 1, localOrNot: 1, workAddressCode: '150000000000' })
-  const flags = { isDie: '0', isCz: '1', localOrNot: '1' }
+  const flags = { ...blankFlags, isCz: '1', localOrNot: '1' }
   expect(given).toEqual([{ ...stored, photo: null, sex: '1', ...flags, workAddressCode: 150000000000 }])
 })
 

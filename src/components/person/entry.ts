@@ -1,7 +1,7 @@
 import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
 import type { PersonEntry } from '@/api/citydata/peoplelabel'
 import { type ApiResponse, succeeded } from '@/utils/request'
-import { blankFlags, storedPerson } from './person'
+import { storedPerson } from './person'
 import type { PersonKind } from './personKind'
 
 /** Everything that is recorded of a person and of one kind. The person alone is there, too. */
@@ -19,8 +19,8 @@ export async function findPerson(idCard: string): Promise<ApiResponse<BasePerson
   return { ...reply, data: reply.data?.data ?? null }
 }
 
-/** The same to be read: a flag of which the register says nothing is a "no". */
+/** The same as forms hold it. */
 export async function readPerson({ idCard = '' }): Promise<ApiResponse<BasePerson | null>> {
   const reply = await findPerson(idCard)
-  return { ...reply, data: reply.data && storedPerson({ ...blankFlags, ...reply.data }) }
+  return { ...reply, data: reply.data && storedPerson(reply.data) }
 }
