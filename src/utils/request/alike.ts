@@ -14,7 +14,9 @@ const typed = ['residenceBookletId', 'yiBaoId']
 
 function fieldFrom(name: string, value: unknown) {
   if (/id$/i.test(name) && !typed.includes(name)) return idFrom(value)
-  return Array.isArray(value) && /ids$/i.test(name) ? value.map(idFrom) : alike(value)
+  if (!/ids$/i.test(name)) return alike(value)
+  // A text of ids joined by "," may hold a single one.
+  return Array.isArray(value) ? value.map(idFrom) : typeof value === 'number' ? String(value) : alike(value)
 }
 
 /**
