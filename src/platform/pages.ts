@@ -185,7 +185,7 @@ function onPopState() {
   const wanted = kept && leavesShared(pages.stack.length, kept) ? entries().slice(0, -1) : kept
   if (!wanted) {
     const typed = address()
-    claim([...entries(), { id: 0, url: typed }])
+    claim([...entries(), { id: Date.now(), url: typed }])
     return typed ? void navigateTo(pageFromData(typed)) : stay()
   }
   const back = wanted.length < pages.stack.length
