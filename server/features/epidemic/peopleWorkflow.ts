@@ -41,8 +41,9 @@ export function enter(server: Server, person: Controlled, state: string, by: Acc
   person.state = state
   if (to) person.keeperId = ['集中隔离', '医学治疗'].includes(state) ? Number(to.userId) || null : null
   if (to && state === '集中隔离') person.lastPointId = to.id
-  if (['居家隔离', '集中隔离'].includes(state))
-    person.stateJson = { ...person.stateJson, gl_kssj: { value: now() }, gl_jssj: { value: daysFrom(period) } }
+  // In a hospital nobody knows the day beforehand.
+  const end = { 居家隔离: daysFrom(period), 集中隔离: daysFrom(period), 医学治疗: '' }[state]
+  if (end !== undefined) person.stateJson = { ...person.stateJson, gl_kssj: { value: now() }, gl_jssj: { value: end } }
   const record = [to?.name, `经办人：${by.nickname}`].filter(Boolean).join('，')
   states(server).add({ controlId: person.id, state, changeTime: now(), record })
 }
