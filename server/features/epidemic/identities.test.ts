@@ -17,6 +17,15 @@ const [worker, official] = ['worker', 'official'].map((name) => server.accounts.
 const person = people(server).find(5)!
 const stands = () => `${person.identity} ${person.state}`
 
+/** What the office then lays before others. */
+async function laid() {
+  const before = mains(server).rows.length
+  await call('official', 'POST dxcontrolpersonnel/arrange', { ids: [5] })
+  return mains(server)
+    .rows.slice(0, mains(server).rows.length - before)
+    .map(({ ywTitle }) => ywTitle)
+}
+
 /** The worker applies, the official approves. */
 function change(ryType: string, identityDate?: string) {
   const form = { userList: [{ id: 5 }], ryType, identityDate }
@@ -35,17 +44,13 @@ test.each([
   ['解除隔离', '复阳人员', '阳性病例 解除隔离', ['人员转运：段雨桐']],
 ])(
   'who is well and under %s becomes %s: %s; the office then lays before others %s',
-  async (state, to, result, laid) => {
+  async (state, to, result, matters) => {
     Object.assign(person, { identity: '确诊', state, pointWfId: null })
     await call('worker', 'POST dxcomonitor', { controlId: 5, monitorResult: 36.6 })
     server.table('control/dxcontrolstate').rows = []
     change(to)
     expect(stands()).toBe(result)
-
-    const before = mains(server).rows.length
-    await call('official', 'POST dxcontrolpersonnel/arrange', { ids: [5] })
-    const added = mains(server).rows.slice(0, mains(server).rows.length - before)
-    expect(added.map(({ ywTitle }) => ywTitle)).toEqual(laid)
+    expect(await laid()).toEqual(matters)
   },
 )
 
@@ -53,6 +58,7 @@ test('a change takes effect on its day, on which control ends', async () => {
   Object.assign(person, { identity: '密接', state: '健康检测', pointWfId: null })
   change('已解除管控人员', daysFrom(1))
   expect(stands()).toBe('密接 健康检测')
+  expect(await laid()).toEqual([])
   const from = daysFrom(-1)
   person.decided!.from = from
   vi.advanceTimersByTime(15_000)
