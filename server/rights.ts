@@ -47,7 +47,7 @@ read: city, add: staff, change: nobody
     cityservice/eventinfo core/dxtask
 read: city, add: users, change: nobody
     cityservice/memberbenefitsapply civora/dxdoingstyenroll civora/dxdoingstynotes civora/dxdoingstysign
-    core/serverformrecord core/workeventinfo core/workflowywmain
+    core/serverformrecord core/workflowywmain
 read: city, add: city, change: official
     cityservice/strawburnywmain
 read: city, add: nobody, change: city
@@ -60,7 +60,7 @@ read: city, add: city, change: city
     citydata/dxbasefamily citydata/dxjcfeigongyouzhijj citydata/dxjcfeigongyouzhish citydata/dxjdrhdwgl
     citydata/dxwwerrorreport citydata/dxwwworklog cityservice/heatingquestionnaires halvet/dxhvxuexiao
 read: city, add: users, change: city
-    cityservice/dxmessageboard
+    cityservice/dxmessageboard core/workeventinfo
 read: lawyer, add: users, change: lawyer
     cityservice/legalserviceassistance
 read: mediator, add: nobody, change: nobody

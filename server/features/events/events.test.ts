@@ -59,7 +59,9 @@ it('keeps a report to its reporter until it is sent, also one that is thrown awa
 it.each([
   ['event_jdjb_jb', { jbry: '高峰' }, 'official'],
   ['event_jdjb_jb', { jbry: '王立群' }, 'admin'],
+  ['event_jdjb_jb', { jbry: '高峰 王 立群' }, 'admin'],
   ['event_jdbz_tongyong', {}, 'official'],
+  ['event_jdbz_tongyong', { description: '王立群科长态度粗暴' }, 'admin'],
   ['event_yshj', { respondentName: '刘淑芬' }, 'official'],
 ])('shows a complaint (%s, %j) to the office that handles it alone', async (code, named, office) => {
   const { id, ywId } = report(code, { description: '态度粗暴', areaId: deptOf('杨柳社区'), ...named })

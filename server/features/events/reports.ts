@@ -24,7 +24,7 @@ function alarm(server: Server, { jingDu: lon, weiDu: lat, attachments, ...report
     .map(({ name }) => name)
     .join('/')
   const place = { lon, lat, areaId, areaName, fsAddress: report.address }
-  const event = { ...report, ...place, typeName: '紧急事件', eventUrgent: 1, fsTime: now() }
+  const event = { ...report, ...place, typeModel: '事件类别', typeName: '紧急事件', eventUrgent: 1, fsTime: now() }
   const { main, stream } = begin(server, workflowOf(server, { code: 'event_sjlb' }), user, event)
   for (const url of attachments.split(',')) {
     const fileUrl = url.slice(url.indexOf('/admin/'))

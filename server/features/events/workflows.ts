@@ -121,11 +121,11 @@ export function eventWorkflows(
   const throughGrid = through('网格员受理', 'ROLE_GRID')
   const throughPolice = through('社区民警受理', 'ROLE_JDRH_SQMJ', 'ROLE_JDRH_SQMJ')
   const throughOffice = through('社会治理科受理', 'ROLE_EVENT')
-  /** Nothing of a complaint leaves the office, and whom it names does not get it. */
+  /** Nothing of a complaint leaves the office, and whom it names, wherever, does not get it. */
   const confidential = {
     who({ form }: Instance<EventInfo & { jbry?: string; respondentName?: string }>) {
-      const named = [form.jbry, form.respondentName]
-      return near(server, 'ROLE_EVENT', form.areaId).filter(({ nickname }) => !named.includes(nickname))
+      const told = [form.jbry, form.respondentName, form.description].join().replaceAll(/\s/g, '')
+      return near(server, 'ROLE_EVENT', form.areaId).filter(({ nickname }) => !told.includes(nickname))
     },
     buttonConfig: [],
     delay: false,

@@ -1,6 +1,7 @@
 import type { Rating, Refusal, WorkEvent } from '../../../src/api/core/workeventinfo'
 import type { YwMain } from '../../../src/api/core/workflowywmain'
 import type { PageAddress } from '../../../src/config/pageTable'
+import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -9,12 +10,12 @@ import { now } from '../../core/time'
 import { headline } from '../events/workflows'
 import { workersOf } from '../grids'
 import { tell } from '../messages/tell'
-import type { Instance } from '../workflow/definition'
-import { handles, waitsFor } from '../workflow/store'
+import type { Change, Instance } from '../workflow/definition'
+import { handles, mains, waitsFor } from '../workflow/store'
 import { described, numberOf } from './describe'
 import { sampleEvents } from './samples'
 import types from './types'
-import { beginHandling, eventWorkflow, reads } from './workflow'
+import { beginHandling, eventWorkflow, last, reads } from './workflow'
 
 const registrars = { ROLE_GRID: 'DXROLE_SJWG', ROLE_EVENT: 'DXROLE_QZXDJSL', ROLE_COMMUNITY_DESK: 'DXROLE_SJSQDJSL' }
 
@@ -69,7 +70,7 @@ export default (server: Server) => {
     const { ywId, eventState, eventReceiveUserId } = event
     if (type === '1') return !!ywId && waitsFor(server, ywId, user, query)
     return type === '3'
-      ? eventState === 0 && !!user && answers({ eventReceiveUserId }, user)
+      ? eventState === 0 && !!user && answers(event, user) && officeOf(event) === user.deptId
       : !!ywId && eventReceiveUserId === user?.userId
   }
 
@@ -83,8 +84,9 @@ export default (server: Server) => {
 
   const tellOf = ({ fullName, eventOccurAddress }: WorkEvent, userId: number, news: string, page: PageAddress) =>
     tell(server, userId, '事件上报', `${headline(eventOccurAddress, fullName.split(',').at(-1))}，${news}`, page)
-  const tellReporter = (event: WorkEvent, news: string) =>
-    tellOf(event, event.eventUserId, news, `views/core/event/page/see/index-norvik?id=${event.id}`)
+  const tellAndShow = (event: WorkEvent, userId: number, news: string) =>
+    tellOf(event, userId, news, `views/core/event/page/see/index-norvik?id=${event.id}`)
+  const tellReporter = (event: WorkEvent, news: string) => tellAndShow(event, event.eventUserId, news)
 
   server.post(`${base}/escalation`, ({ body, user }) => {
     const form = body<WorkEvent>()
@@ -117,10 +119,11 @@ export default (server: Server) => {
   function give(event: WorkEvent, { userId, nickname }: Account) {
     Object.assign(event, { eventReceiveUserId: userId, eventReceiveUserName: nickname })
   }
-  /** Who answers a report: the grid worker that it names, or a colleague in the same office when that one is away. */
-  const answers = ({ eventReceiveUserId }: Partial<WorkEvent>, user: Account) =>
-    eventReceiveUserId === user.userId ||
-    (server.can(user, 'DXROLE_CITY') && server.accounts.find(eventReceiveUserId)?.deptId === user.deptId)
+  const officeOf = ({ eventReceiveUserId }: WorkEvent) => server.accounts.find(eventReceiveUserId)?.deptId
+  /** Who answers a report: the grid worker that it names, or when that one is away somebody of that office or above it. */
+  const answers = (event: WorkEvent, user: Account) =>
+    event.eventReceiveUserId === user.userId ||
+    (server.can(user, 'DXROLE_CITY') && isWithin(officeOf(event), user.deptId))
 
   /** A report that waits for an answer, which this user now gives. */
   function waiting(id: unknown, user: Account) {
@@ -165,6 +168,10 @@ export default (server: Server) => {
     if (event.evaluateTime) throw refuse('您已经评价过了')
     if (![1, 2, 3, 4, 5].includes(evaluateNum)) throw refuse('请选择评价星级')
     Object.assign(event, { evaluateNum, evaluateExplain, evaluateTime: now(), eventNode: 6 })
+    // Whoever has settled it hears that it did not help.
+    const settledBy = mains(server).find(event.ywId)?.bjRyId
+    if (evaluateNum < 3 && settledBy)
+      tellAndShow(event, settledBy, [`评价${evaluateNum}星`, evaluateExplain].filter(Boolean).join('：'))
   })
 
   server.get(`${base}/getWorkEventInfoPage`, ({ query, user }) => {
@@ -184,27 +191,30 @@ export default (server: Server) => {
   })
 
   /** A report that has just been accepted waits for its instance; any other instance is a registration. */
-  function follow({ main, form, streams }: Instance<WorkEvent>, eventNode: number, resultText?: string) {
+  function follow({ main, form, streams }: Instance<WorkEvent>, { kind, step, text }: Change, eventNode: number) {
     const event =
       byInstance(main.id) ??
       events.rows.find(({ ywId }) => ywId === 0) ??
       events.add({ eventSource: 2, eventUserId: main.fqRyId })
+    // Where it begins, also a report that was sent back there is set right.
+    if (step !== last) {
+      Object.assign(event, described(server, form))
+      const worker = workersOf(server, event.eventWgId).find(({ userId }) => userId === Number(form.eventReceiveUserId))
+      if (worker) give(event, worker)
+    }
     if (event.eventSource === 2) {
       const isSent = streams.some(({ jsTime }) => jsTime)
-      Object.assign(event, described(server, form), {
-        createTime: main.fqTime,
-        eventCode: isSent ? numberOf(event) : '',
-      })
+      Object.assign(event, { createTime: main.fqTime, eventCode: isSent ? numberOf(event) : '' })
     }
     Object.assign(event, { ywId: main.id, eventState: states[main.ywState], eventNode })
     // Whoever reported it reads what was done, not the workflow.
-    if (resultText) event.eventHandleInfo = JSON.stringify({ resultText })
+    if (kind === 'finished' && text) event.eventHandleInfo = JSON.stringify({ resultText: text })
   }
   const accepts = ({ userId }: Account) =>
     events.rows.some(({ ywId, eventReceiveUserId }) => ywId === 0 && eventReceiveUserId === userId)
-  const tellEnd = ({ main }: Instance<WorkEvent>, outcome: string) => {
+  const tellEnd = ({ main, streams }: Instance<WorkEvent>, outcome: string) => {
     const event = byInstance(main.id)
-    if (!event || event.eventUserId === main.bjRyId) return
+    if (!event || event.eventUserId === streams.at(-1)!.blRyId) return
     // Their list is where they rate it.
     if (event.eventSource === 1 && event.eventState === 8)
       tellOf(event, event.eventUserId, outcome, 'views/core/event/list/themasses/index')

@@ -1,6 +1,8 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import type { WorkEvent } from '../../../src/api/core/workeventinfo'
+import type { WorkflowInstance } from '../../../src/api/core/workflowywmain'
+import { readJson } from '../../../src/utils/readJson'
 import { positionOf } from '../../city/plan'
 import { userOf } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
@@ -39,14 +41,14 @@ it('gives a report to a worker of its own grid alone, and knows where it is', as
   })
 })
 
-it('lets only the addressed worker or a colleague of the same office answer, once, and only the reporter rate what is finished', async () => {
+it('lets only the addressed worker or somebody above answer, once, and only the reporter rate what is finished', async () => {
   const { id } = (await call('resident', 'POST workeventinfo/escalation', report('杨柳社区', 'worker'))).data
   const accept = (as: string) => call(as, `GET workeventinfo/acceptance/${id}`)
   const refuse = { id, eventNotEscalation: '1', eventNotEscalationRemark: '不在本网格' }
-  const rate = (as: string) => call(as, 'POST workeventinfo/evaluate', { id, evaluateNum: 4 })
+  const rate = (as: string) => call(as, 'POST workeventinfo/evaluate', { id, evaluateNum: 1 })
   const read = async () => (await call('resident', `GET workeventinfo/${id}`)).data
 
-  expect((await accept('official')).msg).toBe('该事件不由您受理')
+  expect((await accept('resident')).msg).toBe('该事件不由您受理')
   expect((await accept('worker')).code).toBe(0)
   expect((await call('worker', 'POST workeventinfo/notescalation', refuse)).msg).toMatch(/已经处理/)
   expect((await rate('resident')).msg).toBe('事件办结后才能评价')
@@ -66,7 +68,7 @@ it('lets only the addressed worker or a colleague of the same office answer, onc
   expect(await read()).toMatchObject({
     eventState: 8,
     eventHandleInfo: '{"resultText":"已清理"}',
-    evaluateNum: 4,
+    evaluateNum: 1,
     eventNode: 6,
   })
   const told = messagesOf(server).rows.map(({ userId, msgContent }) => [userId, msgContent.split('，').at(-1)])
@@ -74,7 +76,30 @@ it('lets only the addressed worker or a colleague of the same office answer, onc
     [userOf('worker'), '请受理'],
     [userOf('resident'), '陈建国已受理'],
     [userOf('resident'), '已办结：已清理'],
+    [userOf('worker'), '评价1星'],
   ])
+})
+
+it('lets whoever stands above the worker accept a report, and shows what is set right when it comes back', async () => {
+  const { id } = (await call('resident', 'POST workeventinfo/escalation', report('杨柳社区', 'worker'))).data
+  expect((await call('official', `GET workeventinfo/acceptance/${id}`)).code).toBe(0)
+  const { ywId } = (await call('resident', `GET workeventinfo/${id}`)).data
+  const open = async (as: string) => {
+    const { data } = await call<WorkflowInstance>(as, `GET workflowywmain/getywconfig/${ywId}`)
+    return { ...data, held: data.ywStreams.find(({ jsTime }) => !jsTime)! }
+  }
+  const { held, ywStreams } = await open('official')
+  const backId = ywStreams[0]!.id
+  await call('official', 'POST workflowywmain/backstream', { streamId: held.id, backId, backText: '核对地点' })
+  const { ywMain, held: again } = await open('official')
+  const formData = JSON.stringify({ ...readJson<object>(ywMain.formData), eventOccurAddress: '河西' })
+  await call('official', 'POST workflowywmain/ywsave', { ...ywMain, formData, streamId: again.id })
+  expect((await call('resident', `GET workeventinfo/${id}`)).data.eventOccurAddress).toBe('河西')
+  await call('official', `GET workflowywmain/ywrevoke/${again.id}/重复`)
+  expect(messagesOf(server).rows[0]).toMatchObject({
+    userId: userOf('resident'),
+    msgContent: expect.stringMatching(/，已撤销：重复$/),
+  })
 })
 
 it('leaves registrations to those who may make them', async () => {

@@ -4,12 +4,12 @@ import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { headline, near, settling } from '../events/workflows'
 import { workersOf } from '../grids'
-import { type Instance, type Step, workflow, workflowOf } from '../workflow/definition'
+import { type Change, type Instance, type Step, workflow, workflowOf } from '../workflow/definition'
 import { passOn } from '../workflow/passing'
 import { begin } from '../workflow/saving'
 
 const code = 'eventNewVersion'
-const last = 'Task_settle'
+export const last = 'Task_settle'
 
 /** Where a registration begins, by the level at which somebody works. */
 const starts = {
@@ -30,10 +30,10 @@ export const reads = (server: Server, { eventWgId }: Partial<WorkEvent>, user: A
 export function eventWorkflow(
   server: Server,
   may: (user: Account) => void,
-  changed: (instance: Instance<WorkEvent>, node: number, result?: string) => void,
+  changed: (instance: Instance<WorkEvent>, change: Change, node: number) => void,
   tellEnd: (instance: Instance<WorkEvent>, outcome: string) => void,
 ) {
-  const start: Omit<Step<WorkEvent>, 'name'> = { start: true, handleButton: '提交', next: [last] }
+  const start: Omit<Step<WorkEvent>, 'name'> = { start: true, handleButton: '提交', revokeSwitch: true, next: [last] }
   workflow<WorkEvent>(server, {
     code,
     name: '事件登记',
@@ -45,18 +45,19 @@ export function eventWorkflow(
     steps: {
       ...Object.fromEntries(Object.entries(starts).map(([id, name]) => [id, { ...start, name }])),
       [last]: {
-        ...settling<WorkEvent>(server, last, ({ form: { eventWgId } }) => [
-          ...new Set([...workersOf(server, eventWgId), ...near(server, 'ROLE_WORK', String(eventWgId).slice(1))]),
-        ]),
+        ...settling<WorkEvent>(server, last, ({ form: { eventWgId, eventReceiveUserId } }) => {
+          const accepted = server.accounts.having('ROLE_WORK').filter(({ userId }) => userId === eventReceiveUserId)
+          const nearest = near(server, 'ROLE_WORK', String(eventWgId).slice(1))
+          return [...new Set([...workersOf(server, eventWgId), ...nearest, ...accepted])]
+        }),
         backSwitch: true,
         backList: [...Object.keys(starts), last],
       },
     },
     tellEnd,
-    changed(instance, { kind, text }) {
-      const { main, streams } = instance
-      const settles = streams.some(({ taskId }) => taskId === last)
-      changed(instance, main.ywState === '已办结' ? 5 : settles ? 4 : 1, kind === 'finished' ? text : undefined)
+    changed(instance, change) {
+      const settles = instance.streams.some(({ taskId }) => taskId === last)
+      changed(instance, change, change.kind === 'finished' ? 5 : settles ? 4 : 1)
     },
   })
 }
