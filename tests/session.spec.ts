@@ -107,6 +107,35 @@ test('pages that a visitor has opened are those of whoever signs in', async ({ p
   await expect(page.getByRole('button', { name: '点赞' })).toHaveAttribute('aria-pressed', 'true')
 })
 
+test('what comes late of a sign-out, or of a sign-in that was given up, closes nothing', async ({
+  page,
+  open,
+  signInAs,
+}) => {
+  const go = (path: string) => page.evaluate((target) => (location.hash = `#/${target}`), path)
+  let slow = 0
+  await signInAs('resident')
+  await open('pages/user/halvet-people/index')
+  await page.route(/auth\/(token\/logout|oauth\/token)/, () => void slow++)
+  await press(page, '退出登录')
+  await press(page, '确定')
+  await expect(page.getByText('一键办理')).toBeVisible()
+  await go(loginPage)
+  await fillIn(page, 'resident')
+  await expect.poll(() => slow).toBe(2)
+  await page.goBack()
+
+  await go(`${demo}?part=text`)
+  const field = page.getByRole('textbox').first()
+  await field.fill('辛苦写下的内容')
+  // Both go on to the server now.
+  await page.unrouteAll()
+  await go(loginPage)
+  await fillIn(page, 'worker')
+  await expect(field).toHaveValue('辛苦写下的内容')
+  expect(await page.evaluate(() => JSON.parse(localStorage.userInfo).nickname)).toBe('陈建国')
+})
+
 test('no key leads whoever uses the phone next to what was open before', async ({ page, open, signInAs }) => {
   await signInAs('resident')
   await open('views/cityservice/messageboard/dxmessageboard/index')

@@ -24,8 +24,8 @@ export interface Switches {
   workflowTopImage?: string[]
 
   /** The next three are the server's alone: the home page's white mask in ms, masked personal data, grey interface. */
-  mianMaskTime?: number | null
-  isTm?: boolean | null
+  mianMaskTime?: number
+  isTm?: boolean
   globalGray?: boolean
 }
 

@@ -23,7 +23,11 @@ beforeEach(() => void reply.mockReset().mockResolvedValue({ code: 0, data: null 
 it.each([
   { settings: {}, stored: '', expected: { passwordVerification: '底', wxShare: false, codeRegisterSwitch: true } },
   { settings: { platformSub: 'merith' }, stored: '', expected: { deptId: 9, wxShare: true, deptPid: 1 } },
-  { settings: { platformSub: 'merith' }, stored: '{"wxShare":false}', expected: { deptId: 9, wxShare: false } },
+  {
+    settings: { platformSub: 'merith' },
+    stored: '{"wxShare":false,"deptId":null}',
+    expected: { deptId: 9, wxShare: false },
+  },
   { settings: { platformSub: 'bravok' }, stored: '{broken', expected: { passwordVerification: '高' } },
   { settings: {}, stored: '{"newsTypeList":[]}', expected: { newsTypeList: [] } },
   { settings: { platform: 'pelvanor' }, stored: '', expected: { newsTypeList: [{ id: '' }, { id: '1' }] } },

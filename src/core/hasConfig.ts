@@ -13,7 +13,8 @@ const storageKey = 'mobileConfigJson'
 
 function parse(text: string): Partial<Switches> {
   try {
-    return (JSON.parse(text || '{}') as Partial<Switches> | null) ?? {}
+    // A switch without a value is none.
+    return (JSON.parse(text || '{}', (_, value) => value ?? undefined) as Partial<Switches> | undefined) ?? {}
   } catch {
     return {}
   }

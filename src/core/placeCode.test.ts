@@ -60,6 +60,16 @@ test('a refused token is replaced through another account', async () => {
   expect([lookUps.length, signIns.length, navTo.mock.calls.length]).toEqual([2, 1, 1])
 })
 
+test('accounts that got no answer are tried again', async () => {
+  const { scanPlaceCode } = await freshStart()
+  const answers = fetch
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
+  for (const id of placeServer.accounts) await expect(scanPlaceCode(id)).rejects.toThrow('offline')
+  vi.stubGlobal('fetch', answers)
+  await scanPlaceCode('4')
+  expect(navTo).toHaveBeenCalledOnce()
+})
+
 test('failures are told: no account left, a place that is not found', async () => {
   const { scanPlaceCode, shown } = await freshStart()
   grants = false

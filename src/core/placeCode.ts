@@ -9,13 +9,16 @@ import { startWorkflow, workflowPage } from './workflow'
 const tokenKey = 'dxplacecode_access_token'
 const workflow = 'cvra_csxj'
 
-/** Each service account is tried once a run. */
+/** Each service account is tried once a run. One that got no answer has not been tried. */
 const untried = [...(settings.placeServer?.accounts ?? [])]
 
 async function signIn(): Promise<boolean> {
   while (untried.length) {
     const [account] = untried.splice(Math.floor(Math.random() * untried.length), 1)
-    const { body } = await placeCodeApi.signIn(account!)
+    const { body } = await placeCodeApi.signIn(account!).catch((failure) => {
+      untried.push(account!)
+      throw failure
+    })
     if (body.access_token) {
       storage.set(tokenKey, body.access_token)
       return true

@@ -1,6 +1,7 @@
 import { registerThisPhone } from '@/api/core/mobileclient'
 import { restartSignedIn } from './startUp'
 import { hideLoading, showLoading } from '@/platform/feedback'
+import { type OpenPage, topPage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { inTime } from '@/utils/inTime'
 import type { ApiResponse, RequestFailure } from '@/utils/request'
@@ -11,12 +12,17 @@ export type SignInFailure = RequestFailure & Partial<ApiResponse>
 /** Whoever is signed in waits no longer than this for the push service. */
 const patience = 3000
 
-let underWay = false
+/** The page on which it is. */
+let underWay: OpenPage | undefined
 
-/** Runs one sign-in at a time. Success starts the app anew with the session; a refusal is the caller's to treat. */
+/**
+ * Runs one sign-in at a time. Success starts the app anew with the session; a refusal is the caller's to treat. Whoever
+ * leaves the page has given it up, and may try anew.
+ */
 export async function signIn(call: () => Promise<unknown>) {
-  if (underWay) return
-  underWay = true
+  const page = topPage()
+  if (underWay && underWay === page) return
+  underWay = page
   // Without a mask: while a slow server thinks, the user can still leave.
   showLoading('正在登录', false)
   try {
@@ -25,9 +31,11 @@ export async function signIn(call: () => Promise<unknown>) {
       .loadMember()
       .catch(() => undefined)
     await inTime(registerThisPhone(), patience)
-    await restartSignedIn()
+    await restartSignedIn(page)
   } finally {
-    hideLoading()
-    underWay = false
+    if (underWay === page) {
+      hideLoading()
+      underWay = undefined
+    }
   }
 }

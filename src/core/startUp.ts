@@ -38,19 +38,24 @@ export async function restartApp(staying: OpenPage[] = []) {
 }
 
 /**
- * After a sign-in. A user whose session had ended in the middle of a form finds it as it was, above a fresh home page;
- * so does a visitor what he had opened.
+ * After a sign-in on the page `from`. A user whose session had ended in the middle of a form finds it as it was, above a
+ * fresh home page; so does a visitor what he had opened.
  */
-export async function restartSignedIn() {
-  const login = pages.stack.findIndex(({ path }) => get('loginUrl').endsWith(path))
+export async function restartSignedIn(from?: OpenPage) {
+  const end = pages.stack.findIndex((page) => page === from || get('loginUrl').endsWith(page.path))
+  // Whoever has gone back already stands on one of these pages.
+  const opened = pages.stack.slice(1, end < 0 ? undefined : end)
   const isTheirs = !owner || String(useUserStore().userId) === String(owner)
-  await restartApp(isTheirs && login > 0 ? anewFor(useUserStore().userId, pages.stack.slice(1, login)) : [])
+  await restartApp(isTheirs ? anewFor(useUserStore().userId, opened) : [])
 }
 
-/** Whatever the server says to the sign-out, the phone keeps nothing of the session. */
+/**
+ * Whatever the server says to the sign-out, the phone keeps nothing of the session. Nobody waits for the answer: by the
+ * time it comes, the next one may be writing.
+ */
 export async function signOut() {
   await leavePatrol().catch(() => undefined)
-  await useUserStore()
+  useUserStore()
     .Logout()
     .catch(() => undefined)
   await restartApp()

@@ -5,7 +5,7 @@ import { serverUrl } from '@/config'
 import { shown } from '@/platform/feedback'
 import { pages } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { checkForUpdate, startUpdate, update } from './update'
+import { checkForUpdate, closeUpdate, startUpdate, update } from './update'
 
 vi.mock('@/api/core/mobileversion', () => ({ mobileVersionApi: { checkApp: vi.fn() } }))
 const restartApp = vi.hoisted(() => vi.fn())
@@ -74,6 +74,14 @@ test.each([
   // The silent one is installed without a word and without a restart.
   if (!dialog) await vi.waitFor(() => expect(installPackage).toHaveBeenCalledWith(arriving, 'wgt'))
   expect(restartApp).not.toHaveBeenCalled()
+})
+
+test('whoever has closed the prompt is not interrupted by a restart', async () => {
+  await offered({})
+  const installed = startUpdate()
+  closeUpdate()
+  await installed
+  expect([installPackage.mock.calls.length, restartApp.mock.calls.length]).toEqual([1, 0])
 })
 
 test('a package that is not what the server announced is refused, and the button comes back', async () => {

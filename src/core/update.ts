@@ -118,8 +118,8 @@ async function install(file: File, record: UpdateRecord) {
   }
   await installPackage(file, 'wgt')
   await forgetPackage()
-  // One that came silently counts from the next start on.
-  if (!update.shown && isSilent(record)) return
+  // Whoever has closed the prompt, or never saw it, is busy with something else: it counts from the next start on.
+  if (!update.shown) return
   await restartApp()
   location.reload()
 }

@@ -28,7 +28,7 @@ export const isKept = (userId: unknown) => storage.get('userId') === String(user
 export function keptSession(): TokenResponse | undefined {
   const [access_token, refresh_token] = [expiring.get('AccessToken'), expiring.get('RefreshToken')]
   const user_info = readJson<UserInfo>(expiring.get('userInfo'))
-  return access_token && user_info ? { access_token, refresh_token, user_info } : undefined
+  return access_token && expiring.get('userId') && user_info ? { access_token, refresh_token, user_info } : undefined
 }
 
 export function keepSession({ access_token, refresh_token, user_info }: TokenResponse) {

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { type AccountRecord, authApi, type TokenResponse, type UserInfo } from '@/api/auth'
 import { memberInfoApi, type MemberRecord } from '@/api/cityservice/memberinfo'
+import { pages, topPage } from '@/platform/pages'
 import { expiring, signedOut, storage } from '@/platform/storage'
 import { readJson } from '@/utils/readJson'
 import { type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
@@ -17,6 +18,14 @@ async function inSession<Reply>(call: Promise<Reply>): Promise<Reply> {
   const reply = await call
   if (mine !== session || owner !== storage.get('userId'))
     throw { statusCode: 0, errMsg: '登录状态已改变' } satisfies RequestFailure
+  return reply
+}
+
+/** A sign-in that was given up must not come true later, when the user writes something or has signed in anew. */
+async function unlessLeft(call: Promise<TokenResponse>) {
+  const page = topPage()
+  const reply = await call
+  if (page && !pages.stack.includes(page)) throw { statusCode: 0, errMsg: '已取消登录' } satisfies RequestFailure
   return reply
 }
 
@@ -89,13 +98,13 @@ export const useUserStore = defineStore('user', {
     },
 
     async Login(form: { username: string; password: string; code: string }) {
-      return this.writeSession(await authApi.login(form))
+      return this.writeSession(await unlessLeft(authApi.login(form)))
     },
     async LoginByMobile(form: { mobile: string; code: string }) {
-      return this.writeSession(await authApi.loginByMobile(form))
+      return this.writeSession(await unlessLeft(authApi.loginByMobile(form)))
     },
     async LoginBySocial(form: { state: 'WX' | 'MINI'; code: string }) {
-      return this.writeSession(await authApi.loginBySocial(form))
+      return this.writeSession(await unlessLeft(authApi.loginBySocial(form)))
     },
     /** Picks up new authorities without reading the account record again. Whoever asks meanwhile gets the same answer. */
     RefreshTokenByReal() {
