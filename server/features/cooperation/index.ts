@@ -22,7 +22,7 @@ export default (server: Server) => {
   )
 
   server.role({ roleId: 240, roleCode: 'ROLE_JDRH_ZZFJ', roleName: '专职辅警' }, ['staff26'])
-  server.role({ roleId: 241, roleCode: 'ROLE_JDRH_JWZL', roleName: '警务助理' }, ['staff29'])
+  server.role({ roleId: 251, roleCode: 'ROLE_JDRH_JWZL', roleName: '警务助理' }, ['staff29'])
   server.grant('ROLE_JDRH_ZZFJ', ['DXROLE_JDRH_ZZFJ'])
   server.grant('ROLE_JDRH_JWZL', ['DXROLE_JDRH_JWZL'])
   server.grant('ROLE_WORK', ['DXROLE_STAFF'])

@@ -25,7 +25,7 @@ const reads = (unit: FireSafetyUnit | undefined, user: Account) =>
 export default (server: Server) => {
   const folder = 'views/citydata/jdrh'
   const units = `${folder}/transferdw/index` as const
-  server.role({ roleId: 242, roleCode: brigade, roleName: '消防监督员' }, ['official'])
+  server.role({ roleId: 252, roleCode: brigade, roleName: '消防监督员' }, ['official'])
   server.menu(
     '消防安全',
     [

@@ -17,7 +17,7 @@ const levelOf = (person: KeyPerson, { userId }: Account) => {
 /** People whom others look after for the sake of public safety. */
 export default (server: Server) => {
   const folder = 'views/citydata/socialSafetyCtrl'
-  server.role({ roleId: 243, roleCode: reviewerRole, roleName: '重点人员评审员' }, ['director', 'official'])
+  server.role({ roleId: 253, roleCode: reviewerRole, roleName: '重点人员评审员' }, ['director', 'official'])
   server.menu(
     '重点人员',
     [

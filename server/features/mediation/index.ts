@@ -72,8 +72,9 @@ export default (server: Server) => {
   const mediatorRole = 'ROLE_MEDIATES'
   const managerRole = 'ROLE_MEDIATION_MANAGER'
   const folder = 'views/cityservice/legalservice/disputemediation'
+  // By the numbers 230 to 233 and 241 to 244 events know who mediates what: no other role may have one of them.
   server.role({ roleId: 230, roleCode: 'ROLE_MEDIATOR', roleName: '人民调解员' })
-  server.role({ roleId: 232, roleCode: mediatorRole, roleName: '调解员' }, mediatorNames)
+  server.role({ roleId: 235, roleCode: mediatorRole, roleName: '调解员' }, mediatorNames)
   server.role({ roleId: 231, roleCode: managerRole, roleName: '调解管理员' }, managers)
   server.menu('法律服务', [['人民调解', 'mediation', 'teal', `${folder}/people/index`]])
   server.menu('日常工作', [['调解登记', 'mediation', 'teal', `${folder}/work/index`, 'signedIn']], { staff: true })
