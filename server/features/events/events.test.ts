@@ -120,6 +120,8 @@ it('brings an urgent report to whoever works where it happens', async () => {
   expect(filesOf(server, event!.mainId!)).toHaveLength(1)
   for (const text of [event!.eventCode, '紧急事件', '光明路1号', '曹丽娜'])
     expect(await listed('official', `description=${text}`)).toContainEqual(event)
+  await call('newcomer', 'POST cityservice/eventurgent', { ...urgent, jingDu: 100 })
+  expect((await listed('newcomer'))[0]!.eventDqblrNames).toBe('郭海涛')
 })
 
 it.each([

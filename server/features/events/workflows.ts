@@ -81,10 +81,11 @@ export function eventWorkflows(
   server: Server,
   changed: (instance: Instance<EventInfo>, code: string, phase: string) => void,
 ) {
+  // Of a place that nobody knows, those hear who work where its reporter lives.
   const nearest =
     (role: string) =>
-    ({ form }: Instance<EventInfo>) =>
-      near(server, role, form.areaId)
+    ({ form, main }: Instance<EventInfo>) =>
+      near(server, role, form.areaId || main.fqBmId)
 
   const report = (photos = '现场照片'): Step<EventInfo> => ({
     name: '上报',
