@@ -26,11 +26,11 @@ export async function callFrom(context: Context, { accounts, files }: Server): P
   // The administration decides where codes, releases and articles lead.
   const mayLead = linksAllowed.test(context.req.path) || accounts.can(user, 'DXROLE_ADMIN')
   if (!mayLead && namesOutsideFile(body, host)) throw refuse('附件请重新上传，文字请不要以网址开头')
-  const { saveKey, changed, seen, ...query } = context.req.query()
+  const { saveKey, former, changed, seen, ...query } = context.req.query()
   return {
     params: context.req.param(),
     query,
-    marks: { saveKey, changed, seen },
+    marks: { saveKey, former, changed, seen },
     body: () => body,
     user,
     session,

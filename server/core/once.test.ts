@@ -35,6 +35,8 @@ it('does once what one user sends twice under a key, for a day; a refusal may be
   running.close()
   running = start()
   expect(await save('resident')).toBe(1)
+  const changed = await call('resident', 'POST wish?saveKey=e&former=x,a', { title: '路灯坏了' })
+  expect(changed).toMatchObject({ code: 1, msg: expect.stringContaining('已经成功') })
 
   const ask = (path: string) => call<number>('resident', `POST ${path}`)
   expect((await ask('office?saveKey=b')).code).toBe(1)

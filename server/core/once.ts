@@ -1,6 +1,7 @@
 import { succeeded } from '../../src/utils/request/succeeded'
 import { readJson } from '../../src/utils/readJson'
 import type { Account } from './accounts'
+import { refuse } from './refusal'
 import type { Call } from './routes'
 import type { Table } from './table'
 import { hoursFrom, now } from './time'
@@ -21,8 +22,12 @@ export const onceIn = (answered: Table<Answered>, hasChanged: () => boolean) =>
     const key = marks?.saveKey
     if (!key) return answer()
     const since = hoursFrom(-24)
-    const known = answered.having('key', key).find((one) => one.userId === user?.userId && one.time > since)
+    const find = (key: string) =>
+      answered.having('key', key).find((one) => one.userId === user?.userId && one.time > since)
+    const known = find(key)
     if (known) return Response.json(readJson(known.reply))
+    // The user has changed something since, not knowing that it was stored.
+    if (marks.former?.split(',').some(find)) throw refuse('上次提交已经成功，这次的修改没有保存，请返回查看')
     const response = await answer()
     // What only asks may be answered anew.
     if (!hasChanged()) return response

@@ -15,7 +15,7 @@ export interface Call<User = Account, Path extends string = string> {
   params: Params<Path>
   query: Record<string, string | undefined>
   /** What the app tells in the query besides: see `src/utils/request/once.ts`. */
-  marks?: { saveKey?: string; changed?: string; seen?: string }
+  marks?: { saveKey?: string; former?: string; changed?: string; seen?: string }
   /** JSON, form fields, multipart (files as `Upload`) or `{ text }`. Nothing in it is certain to be there. */
   body: <Body extends object = Record<string, unknown>>() => Partial<Body>
   /** Who acts, from the session alone. */

@@ -39,6 +39,8 @@ type SubmitOptions<Data> = Doubts & {
   sent?: object
   /** The record as it was loaded, so that a save of all of it undoes nothing that others have changed since. */
   before?: object
+  /** One record comes of it, whatever is changed after a lost reply. So it is wherever success leads on. */
+  single?: boolean
 } & Onward<Data>
 
 /** Shows as long as it takes to read. */
@@ -80,9 +82,9 @@ export async function agreed({ check, ask }: Doubts) {
 /** The reply of a call that the server has carried out. */
 async function accepted<Data>(
   call: () => Promise<ApiResponse<Data>>,
-  { waiting = '正在提交', before }: SubmitOptions<Data>,
+  { waiting = '正在提交', before, stay, single = !stay }: SubmitOptions<Data>,
 ) {
-  const reply = (await waitFor(waiting, () => once(call, before)))?.answer
+  const reply = (await waitFor(waiting, () => once(call, { before, single })))?.answer
   if (succeeded(reply)) return reply
   if (reply) tell(reply.msg)
 }

@@ -5,8 +5,15 @@ import type { ApiResponse, RequestOptions } from './types'
 
 type Save = Pick<RequestOptions, 'once' | 'header'> & { method: string; url: string; data?: unknown }
 
+interface Form {
+  /** The record as it was opened. */
+  before?: object
+  /** It makes one record, whatever the user changes after a lost reply. */
+  single?: boolean
+}
+
 /** What is being sent as one: a second try repeats all its calls, those too that were answered the first time. */
-let form: { keys: Record<string, string>; said: string[]; before?: object } | undefined
+let form: (Form & { keys: Record<string, string>; said: string[] }) | undefined
 
 export const newKey = () => Date.now().toString(36) + Math.random().toString(36).slice(2)
 const textOf = (value: unknown) => JSON.stringify(value ?? '')
@@ -67,6 +74,18 @@ function changes(data: unknown) {
   return { changed: String([...changed]), seen: then.get('updateTime') }
 }
 
+/** Keys of the page's calls to one address that nobody has answered yet. They lie with the others and last as long. */
+function unansweredIn(keys: Record<string, string>, { method, url }: Save) {
+  const place = `to ${digest(`${method} ${url}`)}`
+  const find = () => (keys[place] ? keys[place].split(',') : [])
+  const set = (left: string[]) => (left.length ? (keys[place] = String(left)) : delete keys[place])
+  return {
+    others: (own: unknown[]) => find().filter((key) => !own.includes(key)),
+    add: (key: string) => set([...find().filter((other) => other !== key), key]),
+    remove: (key: string) => set(find().filter((other) => other !== key)),
+  }
+}
+
 /**
  * Lets whatever changes something be done once. Where only the reply was lost, the user taps again: a call that says the
  * same then goes out under the same key, also after a reload, and `server/core/once.ts` answers as it did the first time.
@@ -76,24 +95,30 @@ export function keyed(save: Save) {
   const { method, url, data, header, once: isSave = method !== 'get' } = save
   // What comes of signing in is kept nowhere.
   if (!isSave || header?.isToken === false) return undefined
-  const { keys, said } = form ?? { keys: topPage()?.keys ?? {}, said: undefined }
+  const { keys, said, single } = form ?? { keys: topPage()?.keys ?? {}, said: undefined }
   let text = digest(`${method} ${url} ${alikeText(typeof isSave === 'string' ? isSave : data)}`)
   // What one form says twice is meant twice.
   while (said?.includes(text)) text += '+'
   said?.push(text)
   const isNew = !keys[text]
   const saveKey = (keys[text] ??= newKey())
+  const unanswered = unansweredIn(keys, save)
+  // Where one of them was stored, what was changed since would make a second record.
+  const isNewRecord = single && method === 'post' && !(data as { id?: unknown } | undefined)?.id
+  const former = isNewRecord ? unanswered.others(said!.map((one) => keys[one])) : []
+  unanswered.add(saveKey)
   // A phone may end the app before the answer comes: what is sent after a restart is the same again.
   if (isNew) keepTyped()
   const answered = () => {
+    unanswered.remove(saveKey)
     if (!said && keys[text] === saveKey) delete keys[text]
   }
-  return { marks: { saveKey, ...changes(data) }, answered }
+  return { marks: { saveKey, former: String(former) || undefined, ...changes(data) }, answered }
 }
 
-/** Sends a form, of one call or several, as one save. `before` is the record as it was opened. */
-export async function once<Reply extends ApiResponse>(send: () => Promise<Reply>, before?: object) {
-  const own = { keys: topPage()?.keys ?? {}, said: [] as string[], before }
+/** Sends a form, of one call or several, as one save. */
+export async function once<Reply extends ApiResponse>(send: () => Promise<Reply>, about: Form = {}) {
+  const own = { keys: topPage()?.keys ?? {}, said: [] as string[], ...about }
   form = own
   try {
     const reply = await send()

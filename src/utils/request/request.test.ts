@@ -260,12 +260,21 @@ describe('a call that changes something', () => {
     expect(keys()).not.toContain(first[0])
   })
 
+  it('names the tries without an answer, one of which may have stored what is changed now', async () => {
+    const form = (text: string) => once(() => request.post('core/x', { text }), { single: true })
+    server.mockImplementationOnce(lost)
+    await failure(form('x'))
+    for (const text of ['y', 'x']) await form(text)
+    const [first, second, again] = server.mock.calls.splice(0).map(([{ params }]) => params)
+    expect([first!.former, second!.former, again!.former]).toEqual([undefined, first!.saveKey, undefined])
+  })
+
   it('tells what of a record has changed since it was opened, also what was changed back after a lost reply', async () => {
     const before = { person: { id: 5, tel: '1', home: 'x', updateTime: '2027-01-02' } }
     server.mockImplementationOnce(lost)
     for (const tel of ['2', '1']) {
       const basicInfo = JSON.stringify({ ...before.person, tel, photo: '' })
-      await failure(once(() => request.post('core/x', { basicInfo }), before))
+      await failure(once(() => request.post('core/x', { basicInfo }), { before }))
       const { changed, seen } = server.mock.lastCall![0].params!
       expect([changed, seen]).toEqual(['basicInfo,tel', '"2027-01-02"'])
     }
