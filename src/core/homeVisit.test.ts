@@ -6,6 +6,7 @@ import { navTo } from './navigation'
 import { useHomeVisit } from './homeVisit'
 
 vi.mock('./navigation')
+vi.mock('@/platform/pages')
 
 const family = { id: 7, special: '01,06' }
 const address = '柳荫花园->2号楼 #3&4'
@@ -27,6 +28,6 @@ test.each([
   const { page, visit } = useHomeVisit()
   await flushPromises()
   expect(page.value).toBe(value)
-  visit(address, visited)
+  await visit(address, visited)
   expect(navTo).toHaveBeenLastCalledWith(...opened)
 })

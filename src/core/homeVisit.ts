@@ -1,8 +1,8 @@
-import { ref } from 'vue'
+import { computed } from 'vue'
 import { pageFromData } from '@/config/pageTable'
-import { useDictStore } from '@/store/dict'
 import { toQuery } from '@/utils/query'
 import { navTo } from './navigation'
+import { useServerPages } from './serverPages'
 
 interface Visited {
   id: number | string
@@ -11,13 +11,12 @@ interface Visited {
 
 /** The server names the page that records a visit to a home. Where it names none, nobody is visited. */
 export function useHomeVisit() {
-  const page = ref('')
-  void useDictStore()
-    .getDict('router_code')
-    .then((routes) => (page.value = String(routes.findLast(({ label }) => label === '入户走访')?.value ?? '')))
+  const { named, find } = useServerPages()
+  const page = computed(() => String(named.value.findLast(({ label }) => label === '入户走访')?.value ?? ''))
 
   /** `address` is the path of a house, `family` whoever lives there. */
-  function visit(address: string, family?: Visited) {
+  async function visit(address: string, family?: Visited) {
+    await find()
     const query = { address, familyId: family?.id ?? '', special: family?.special ?? '' }
     const path = pageFromData(page.value)
     if (!path.includes('?')) return navTo(path, query)
