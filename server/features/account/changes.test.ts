@@ -146,4 +146,14 @@ it('lets a colleague take over what somebody who is ill has taken on', async () 
   expect(await standIn('director', ywId)).toBe(0)
   expect(streamsOf(server, ywId).at(-1)).toMatchObject({ taskName: '复查', blRyName: '刘淑芬', jsTime: null })
   expect(news('worker')).toContain('已由刘淑芬接办')
+
+  // What nobody else may handle waits for an administrator, but not at once.
+  const tip = streamsOf(server, of('event_shza')).at(-1)!
+  for (const [dqTime, code] of [
+    ['2099-01-01 00:00:00', 1],
+    ['2026-01-01 00:00:00', 0],
+  ] as const) {
+    tip.dqTime = dqTime
+    expect((await call('admin', `POST core/workflowywmain/standin/${tip.id}`)).code).toBe(code)
+  }
 })

@@ -92,7 +92,6 @@ export function eventWorkflows(
     start: true,
     handleButton: '提交',
     nextFastMode: true,
-    revokeSwitch: true,
     TextSwitch: 'noShow',
     formParameter: { type: 'init' },
     attachFileConfig: [{ fjName: photos }],

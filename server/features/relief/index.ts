@@ -54,7 +54,6 @@ export default (server: Server) => {
         attachFileConfig: [{ fjName: '困难情况照片', fjXz: '是' }],
         handleButton: '提交申请',
         TextSwitch: 'noShow',
-        revokeSwitch: true,
         next: ['accept'],
       },
       accept: {

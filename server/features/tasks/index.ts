@@ -48,7 +48,7 @@ export default (server: Server) => {
   const followers = ({ createUserId, copyUserId }: WorkTask) => joined(createUserId, copyUserId)
 
   const acted = ({ id }: WorkTask, { userId }: Account) =>
-    log.rows.some((entry) => entry.taskId === id && entry.userId === userId)
+    log.having('taskId', id).some((entry) => entry.userId === userId)
 
   const tabs: Record<string, (task: WorkTask, user: Account) => boolean> = {
     我发起的: ({ createUserId }, { userId }) => createUserId === userId,
@@ -92,14 +92,20 @@ export default (server: Server) => {
     rows: samples,
   })
 
-  // Where all who follow a task have closed their accounts, an administrator brings it to its end.
+  // Those who follow a task choose another leader; where nobody is left to do so, or to assess it, an administrator is.
   server.accounts.whenClosed(
-    (user) => tasks.rows.filter((task) => task.taskState !== '已完成' && follows(task, user)),
-    (task) => {
+    (user) => tasks.rows.filter((task) => task.taskState !== '已完成' && (follows(task, user) || leads(task, user))),
+    (task, user) => {
       const [admin] = server.accounts.having('ROLE_ADMIN')
-      if (followers(task).split(',').some(server.accounts.isInUse) || !admin) return
-      task.copyUserId = joined(task.copyUserId, admin.userId)
-      task.copyUserName = joined(task.copyUserName, admin.nickname)
+      const isLeft = !followers(task).split(',').some(server.accounts.isInUse)
+      if (isLeft && admin) {
+        task.copyUserId = joined(task.copyUserId, admin.userId)
+        task.copyUserName = joined(task.copyUserName, admin.nickname)
+      }
+      const isOpen = open.includes(task.taskState)
+      if (isOpen && leads(task, user))
+        tellAll(followers(task), task, user, `负责人${user.nickname}的账号已停用，请转办`)
+      else if (isLeft && !isOpen) tellAll(followers(task), task, user, '请考核')
     },
   )
 
@@ -115,8 +121,9 @@ export default (server: Server) => {
       task,
       taskAssessment: assessments.rows.find(({ taskId }) => taskId === task.id) ?? null,
       taskLogList: [
-        ...log.rows
-          .filter(({ taskId }) => taskId === task.id)
+        ...log
+          .having('taskId', task.id)
+          .toReversed()
           .toSorted((one, other) => other.logTime.localeCompare(one.logTime)),
         { createUserName, logTime: task.createTime, logType: '发布任务', logInfo: '' },
       ],
@@ -160,7 +167,7 @@ export default (server: Server) => {
       if (task.leaderUserId === before.leaderUserId) return
       const handedOn = `${task.taskName}：已转给${task.leaderUserName}`
       for (const id of new Set([before.leaderUserId, task.createUserId].map(Number)))
-        if (id !== call.user.userId) tell(server, id, '工作任务', handedOn, list)
+        if (id !== call.user.userId && !works(task, { userId: id })) tell(server, id, '工作任务', handedOn, list)
     })
   }
 

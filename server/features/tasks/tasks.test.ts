@@ -92,7 +92,7 @@ it('tells who is copied into it, and its workers when the assessor hands it back
   expect(messagesOf(server).rows.filter(({ msgContent }) => msgContent.includes('抄送'))).toHaveLength(1)
 })
 
-it('is assessed by an administrator where all who follow it have closed their accounts', async () => {
+it('is led by somebody else, and assessed by an administrator, where those who did have closed their accounts', async () => {
   const { server, fetch } = buildServer([tasks])
   const assess = () =>
     callsTo(() => fetch, base)('admin', 'PUT /kaohe', {
@@ -106,4 +106,12 @@ it('is assessed by an administrator where all who follow it have closed their ac
     server.accounts.close(server.accounts.byName(name)!)
     expect((await assess()).code).toBe(code)
   }
+  server.accounts.close(server.accounts.byName('worker')!)
+  const told = messagesOf(server).rows.map(({ userId, msgContent }) => `${userId} ${msgContent.split('：')[1]}`)
+  // Of the three tasks that are not finished; nobody who has left is among those told.
+  expect(told.filter((text) => text.startsWith(`${userOf('admin')} `)).toSorted()).toEqual([
+    '1 请考核',
+    '1 负责人陈建国的账号已停用，请转办',
+    '1 负责人陈建国的账号已停用，请转办',
+  ])
 })

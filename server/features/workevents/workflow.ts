@@ -37,6 +37,7 @@ export function eventWorkflow(
   workflow<WorkEvent>(server, {
     code,
     name: '事件登记',
+    binds: true,
     readers: (user, form) =>
       reads(server, form, user) || (form.eventUserId === user.userId && server.can(user, 'DXROLE_WORK')),
     forms: [{ name: '事件', component: 'views/core/event/page/workflow/index-norvik' }],

@@ -76,7 +76,6 @@ export function approvals(server: Server) {
           name: '登记',
           start: true,
           attachFileConfig: [{ fjName: '有关材料' }],
-          revokeSwitch: true,
           next: ['handle'],
         },
         handle: {

@@ -91,7 +91,7 @@ export interface Workflow<Form extends object = Record<string, unknown>> {
   name: string
   /** Who else finds its instances in a list and reads them, beside those who take part. */
   readers?: (user: Account, form: Partial<Form>) => boolean
-  /** It holds up others from its start: they read it before it is sent, and may take it over. */
+  /** Others wait for it from its start: colleagues read it before it is sent, and may take it over. */
   binds?: true
   /** What is filled in: a designed form, the app's own forms by their path, or the form of the data app of this code. */
   form?: ServerFormOption
@@ -123,8 +123,15 @@ function registry(server: Server) {
   return known
 }
 
-export const workflow = <Form extends object>(server: Server, definition: Workflow<Form>) =>
-  void registry(server).set(definition.code, definition as unknown as Workflow)
+export function workflow<Form extends object>(server: Server, definition: Workflow<Form>) {
+  const { code, binds } = definition
+  const steps = Object.entries(definition.steps).map(([id, step]) => [
+    id,
+    // Whoever has begun something may drop it, where nobody else waits for it.
+    { ...(step.start && { revokeSwitch: !binds }), ...step },
+  ])
+  registry(server).set(code, { ...definition, steps: Object.fromEntries(steps) } as unknown as Workflow)
+}
 
 /** The number by which the app names a workflow; it stays the same whatever else is defined. */
 export const idOf = (code: string) => [...code].reduce((id, sign) => (id * 31 + sign.charCodeAt(0)) % 2 ** 31, 7)

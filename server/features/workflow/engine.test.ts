@@ -56,7 +56,12 @@ it('leads only where the buttons of a step lead for this user', () => {
     { buttonName: '转办', buttonType: '传递', taskId: 'c' },
     { buttonName: '归档', buttonType: '传递', taskId: 'd', roles: [1] },
   ]
-  define({ a: { start: true, next: ['b'], buttonConfig }, b: { next: ['c'] }, c: { next: ['d'] }, d: {} })
+  define({
+    a: { start: true, revokeSwitch: false, next: ['b'], buttonConfig },
+    b: { next: ['c'] },
+    c: { next: ['d'] },
+    d: {},
+  })
   const { id } = start()
   for (const nextTaskId of ['x', 'b', 'd'])
     expect(() => pass(id, resident, [worker], { nextTaskId })).toThrow('不能提交到该环节')
@@ -181,9 +186,14 @@ it('hands nothing to somebody who has left, and allows only the times that were 
   pass(id, resident, [director])
   const { dqTime } = held(id, director)
   expect(dqTime! > hoursFrom(23) && dqTime! <= hoursFrom(24)).toBe(true)
+  const body = () => ({ streamId: held(id, director).id, backId: first.id, backText: '缺材料' })
+  sendBack(server, account(director), body())
+  // Who knows it already comes first.
+  const [again] = nextSteps(server, account(resident), held(id, resident).id)
+  expect(again!.UserList[0]!.userName).toBe('刘淑芬')
+  pass(id, resident, [director])
   account(resident).lockFlag = '9'
-  const body = { streamId: held(id, director).id, backId: first.id, backText: '缺材料' }
-  expect(() => sendBack(server, account(director), body)).toThrow('林晓雯的账号已停用')
+  expect(() => sendBack(server, account(director), body())).toThrow('林晓雯的账号已停用')
 })
 
 it('gives the steps of those who leave to others, at last to an administrator, and ends what nobody will send', () => {
@@ -204,6 +214,11 @@ it('gives the steps of those who leave to others, at last to an administrator, a
   expect(open(id)).toEqual(['b 方正平'])
   expect(draft.ywState).toBe('已撤销')
   expect(pass(id, 'admin', ['admin'])).toEqual(['c'])
+
+  define({ a: { start: true } }, { binds: true })
+  const accepted = begin(server, workflowOf(server, { code: 'trial' }), account('staff21'), {}).main
+  leave('staff21')
+  expect(open(accepted.id)).toEqual(['a 邓志强'])
 })
 
 it('begins with files that it has, and keeps each once', () => {

@@ -53,6 +53,7 @@ export function handled<Form extends object>(
   const accept = { name: '受理', start: true as const, formMode: '查看', handleButton: '交办', next: ['settle'] }
   workflow<Form>(server, {
     ...names,
+    binds: true,
     form: { column },
     readers: (user) => server.can(user, 'DXROLE_CITY'),
     steps: {

@@ -7,6 +7,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { hoursFrom, now } from '../../core/time'
 import { following, type Instance, leadsTo, type Step, type Workflow } from './definition'
+import { colleagues } from './handlers'
 import { cancel, close, held, openStep, othersOpen, settle, together } from './steps'
 import { definitionOf, instanceOf, type KeptMain, type KeptStream, mains, streams, streamsOf } from './store'
 
@@ -24,10 +25,16 @@ export const candidateOf = ({ userId, nickname, deptId, jobtitle }: Account): Ca
   }
 }
 
-/** Who may handle a step now. Where all of them have closed their accounts, administrators bring it to its end. */
-function ableFor(server: Server, { who }: Step<Record<string, unknown>>, instance: Instance, handedOn = false) {
+/**
+ * Who may handle a step now; what comes back goes first to whoever knows it. Where all of them have closed their
+ * accounts, administrators bring it to its end.
+ */
+function ableFor(server: Server, taskId: string, instance: Instance, handedOn = false) {
+  const { who } = definitionOf(server, instance.main as KeptMain).steps[taskId]!
   const able = (who?.(instance, handedOn) ?? []).filter(({ userId }) => server.accounts.isInUse(userId))
-  return able.length ? able : server.accounts.having('ROLE_ADMIN')
+  const had = ({ userId }: Account) =>
+    handedOn ? 0 : instance.streams.findLastIndex((one) => one.taskId === taskId && one.blRyId === userId)
+  return able.length ? able.toSorted((one, other) => had(other) - had(one)) : server.accounts.having('ROLE_ADMIN')
 }
 
 /** Where the buttons lead that this user has at a step; "" is the way of the step itself. */
@@ -61,7 +68,7 @@ export function nextSteps(server: Server, user: Account, id: unknown, aim = '', 
       const { assigned, hours = [] } = next
       return {
         TaskId,
-        UserList: assigned ? [] : ableFor(server, next, instance, !!aim).map(candidateOf),
+        UserList: assigned ? [] : ableFor(server, TaskId, instance, !!aim).map(candidateOf),
         moreTimeLimit: hours.map((timeLimit) => ({ timeLimit, dqTime: hoursFrom(timeLimit) })),
       }
     })
@@ -84,7 +91,7 @@ export function passOn(server: Server, user: Account, body: Partial<NextRequest>
       // Administrators try workflows out by taking a step themselves.
       if (server.can(user, 'DXROLE_ADMIN')) allowed.add(String(user.userId))
       const named = [...new Set(ids)].filter((id) => allowed.has(String(id))).map((id) => server.accounts.find(id)!)
-      const able = assigned ? ableFor(server, next, instanceOf(server, main)) : named
+      const able = assigned ? ableFor(server, TaskId, instanceOf(server, main)) : named
       const handlers = assigned || taskType === '普通' ? able.slice(0, 1) : able
       if (!handlers.length) {
         if (!UserList.length) throw refuse(`【${name}】环节没有可以办理的人员`)
@@ -156,13 +163,14 @@ export function takeOver(server: Server, stream: KeptStream): KeptStream[] {
   const main = mains(server).find(stream.ywId)!
   // Or revoked with another step of the same instance.
   if (stream.jsTime || main.ywState !== '办理中') return []
-  const step = definitionOf(server, main).steps[stream.taskId]!
-  if (step.start) {
+  const { steps, binds } = definitionOf(server, main)
+  const isStart = steps[stream.taskId]!.start
+  if (isStart && !binds) {
     end(server, main, stream, holder, '申请人已注销账号')
     return []
   }
   const asked = streamsOf(server, main.id).filter((other) => together(other, stream))
-  const able = ableFor(server, step, instanceOf(server, main))
+  const able = isStart ? colleagues(server, holder.userId) : ableFor(server, stream.taskId, instanceOf(server, main))
   const next =
     able.find(({ userId }) => !asked.some(({ blRyId }) => blRyId === userId)) ?? server.accounts.having('ROLE_ADMIN')[0]
   return next ? [giveTo(server, stream, next, '接办：原办理人已注销账号')] : []

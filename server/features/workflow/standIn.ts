@@ -2,13 +2,15 @@ import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
+import { later, now } from '../../core/time'
 import { giveTo } from './passing'
 import { definitionOf, instanceOf, type KeptStream, mains, streams, streamsOf } from './store'
 import { tellOf } from './tell'
 
 /**
  * Whether somebody may take a step over from a colleague who is ill or away: those of the same office and of the ones
- * above it. What is decided there, or kept from others, is for those alone to whom it could have been given.
+ * above it. What is decided there, or kept from others, is for those alone to whom it could have been given. Where there
+ * are none, it comes to an administrator whom it does not name, once it waits too long.
  */
 export function mayStandIn(server: Server, stream: KeptStream, user: Account) {
   if (stream.jsTime || !server.can(user, 'DXROLE_CITY')) return false
@@ -21,8 +23,14 @@ export function mayStandIn(server: Server, stream: KeptStream, user: Account) {
   const { start, who, handleResult } = definition.steps[stream.taskId]!
   if (start && !definition.binds) return false
   const instance = instanceOf(server, main)
-  const isOpen = !handleResult && (definition.readers?.(user, instance.form) ?? true)
-  return isOpen || !!who?.(instance, false).some(({ userId }) => userId === user.userId)
+  if (!handleResult && (definition.readers?.(user, instance.form) ?? true)) return true
+  const able = (who?.(instance, false) ?? []).filter(
+    ({ userId, deptId }) =>
+      userId !== holder.userId && isWithin(holder.deptId, deptId) && server.accounts.isInUse(userId),
+  )
+  if (able.length) return able.some(({ userId }) => userId === user.userId)
+  const isLate = (stream.dqTime ?? later(stream.ksTime, 72)) < now()
+  return isLate && server.can(user, 'DXROLE_ADMIN') && !main.formData.replaceAll(/\s/g, '').includes(user.nickname)
 }
 
 export function standIns(server: Server) {
