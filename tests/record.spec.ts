@@ -32,6 +32,17 @@ test('nothing leaves a form before its fields and files are there', async ({ pag
   await press(page, '下一步')
   await expect(page.getByText('法律援助资料确认')).toBeVisible()
   await expect(page.getByText('现场.png').filter({ visible: true })).toHaveCount(2)
+
+  // What is sent goes out by itself with the last of its files.
+  await page.unrouteAll()
+  await open(`${legal}/consule/iwantconsule`)
+  await fill(page, { 简要案情: '房东不退押金，合同里写明退房后七天内归还，应该怎么办？' })
+  await hold(/sys-file\/upload/)
+  await attach(page, false)
+  await press(page, '提交')
+  await expect(page.getByText('附件上传后自动提交')).toBeVisible()
+  letGo()
+  await expect(told(page)).toHaveText('添加成功')
 })
 
 test('who comes too late is shown what has become of the record', async ({ page, open, signInAs, address }) => {

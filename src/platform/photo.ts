@@ -30,12 +30,12 @@ function redraw(order: PhotoOrder): Promise<Blob | null> {
 
 /**
  * A photo in fewer bytes, without holding the page up, and pictures of rare kinds as one that everybody can open.
- * Small photos and those that cannot be drawn come back as they are. `quality` from 0 to 100.
+ * Small photos and those that cannot be drawn come back as they are, and with `onlyRare` all others, too.
+ * `quality` from 0 to 100.
  */
-export async function compressPhoto(file: File, quality = 80): Promise<File> {
-  const isPhoto =
-    file.type === 'image/jpeg' ? file.size >= small : file.type.startsWith('image/') && !common.test(file.type)
-  if (!isPhoto) return file
+export async function compressPhoto(file: File, quality = 80, onlyRare = false): Promise<File> {
+  const isRare = file.type.startsWith('image/') && !common.test(file.type)
+  if (!isRare && (onlyRare || file.type !== 'image/jpeg' || file.size < small)) return file
   const drawn = await redraw({ photo: file, quality: quality / 100, longest: 4096 })
   if (!drawn || (drawn.size >= file.size && file.type === 'image/jpeg')) return file
   return new File([drawn], file.name.replace(/(\.\w+)?$/, '.jpg'), {

@@ -103,11 +103,10 @@ export const isLoading = ({ fields }: Pick<Form, 'fields'>) => [...fields].some(
 
 /**
  * Why what was entered cannot be taken on yet. Files come first: a field whose photo is on its way isn't empty.
- * `barred` is what the page itself has against it.
+ * `barred` is what the page itself has against it; whoever has waited for the files tells what is `missing`.
  */
-export function faultIn(form?: Pick<Form, 'check'>, barred?: string) {
-  const missing = missingFiles() || barred
-  if (missing) return missing
+export function faultIn(form?: Pick<Form, 'check'>, barred?: string, missing = missingFiles()) {
+  if (missing || barred) return missing || barred
   const failing = form?.check()
   return failing && (failing.errorMessage || '请检查填写的内容')
 }

@@ -2,6 +2,7 @@ import { inject, ref } from 'vue'
 import { showToast } from '@/platform/feedback'
 import { type ApiResponse, succeeded } from '@/utils/request'
 import { agreed, useSubmit } from '@/utils/useSubmit'
+import { arrivedFiles } from '@/utils/useUploads'
 import { faultIn, formKey } from '../form/field'
 
 /** What a button is, before it does anything. */
@@ -68,8 +69,10 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
   const pressed = ref('')
 
   async function press(button: PageButton<Row>, row: Row, before = row, sent?: object) {
+    // A field whose photo is on its way isn't empty: what is sent waits for it, so that nobody has to tap again.
+    const missing = button.call && !button.unchecked ? await arrivedFiles() : undefined
     const barred = button.barred?.(row)
-    const fault = button.unchecked ? barred : faultIn(form, barred)
+    const fault = button.unchecked ? barred : faultIn(form, barred, missing)
     if (fault) return showToast(fault)
     const ask = () => (typeof button.ask === 'function' ? button.ask(row, before) : button.ask)
     const doubts = { check: button.check && (() => button.check!(row, before)), ask }

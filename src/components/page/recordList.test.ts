@@ -17,7 +17,7 @@ const call = async (query: PageQuery) => {
   asked.push(query)
   return { code: 0, data: { records: schools, total: 2, size: 10, current: 1, pages: 1 } }
 }
-const hooks = { back: new Set(), show: new Set(), barButton: new Set() }
+const hooks = { back: new Set(), show: new Set<() => void>(), barButton: new Set() }
 const page = { settings: { bar: 'own' }, title: '', hooks } as unknown as OpenPage
 
 async function open(list: Partial<RecordList<School>>) {
@@ -39,12 +39,15 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
 })
 
-test('a filter whose choices did not arrive holds nothing up, and they are asked for again', async () => {
+test('a filter whose choices did not arrive narrows the list all the same, and they are asked for again', async () => {
   const option = vi
     .fn()
     .mockRejectedValueOnce({ errMsg: '坏了' })
     .mockResolvedValue([{ name: '甲', value: 1 }])
   await open({ filters: [{ type: 'kind', name: '类型', searchType: 'select', option }], chosen: { kind: '1' } })
+  expect(asked).toMatchObject([{ kind: '1' }])
+  for (const show of hooks.show) show()
+  await flushPromises()
   expect(option).toHaveBeenCalledTimes(2)
   expect(asked.at(-1)).toMatchObject({ kind: 1 })
 })

@@ -17,7 +17,7 @@ export function belowLone(choices: Choice[]): Choice[] {
 
 /** With an entry for each place as a whole, and one for all of them: what was narrowed can be widened again. */
 export const withWhole = (choices: Choice[], whole: Choice = { name: '全部', value: '' }): Choice[] => [
-  whole,
+  ...(choices.length ? [whole] : []),
   ...choices.map((choice) => {
     const { name, value, submenu } = choice
     return submenu?.length ? { ...choice, submenu: withWhole(submenu, { name: `全${name}`, value }) } : choice

@@ -7,13 +7,14 @@ interface Row {
 }
 
 /** A server whose replies come when the test says so. */
-function server(rows: number) {
+function server(rows: number | Row[]) {
+  const all = typeof rows === 'number' ? upTo(rows).map((id) => ({ id })) : rows
   const waiting: { query: PageQuery; answer: () => void; fail: () => void }[] = []
   const call: ListCall<Row> = (query) =>
     new Promise((resolve, reject) => {
       const start = (query.current - 1) * query.size
-      const records = Array.from({ length: rows }, (_, id) => ({ id })).slice(start, start + query.size)
-      const data = { records, total: rows, size: query.size, current: query.current, pages: 0 }
+      const records = all.slice(start, start + query.size)
+      const data = { records, total: all.length, size: query.size, current: query.current, pages: 0 }
       waiting.push({
         query,
         answer: () => resolve({ code: 0, data }),
@@ -73,6 +74,19 @@ describe('paging', () => {
     void list.more()
     await reply()
     expect(ids(list.rows.value)).toEqual(upTo(20))
+  })
+
+  it('shows each record once when one has gone meanwhile', async () => {
+    const rows = upTo(15).map((id) => ({ id }))
+    const { call, reply } = server(rows)
+    const list = usePaging(() => ({ call, query: {} }))
+    void list.reload()
+    await reply()
+    rows.splice(2, 1)
+    void list.more()
+    await reply()
+    await reply()
+    expect(ids(list.rows.value)).toEqual(upTo(15).filter((id) => id !== 2))
   })
 
   it('keeps the rows when a page fails, and asks for that page again', async () => {

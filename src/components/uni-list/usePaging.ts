@@ -61,6 +61,9 @@ export function usePaging<Row extends object>(ask: () => Question<Row>) {
         if (succeeded(reply)) return { records: [], total: 0 }
         throw { errMsg: reply?.msg } satisfies RequestFailure
       })
+      // A record was added or has gone meanwhile: this page begins elsewhere, and one would stand twice or never.
+      const isMoved = from > 1 && Number(lists.at(-1)!.total ?? 0) !== total.value
+      if (isMoved && to <= mostPagesAnew) return await load(1, to)
       const short = lists.findIndex(({ records }) => records.length < size)
       const came = short < 0 ? lists : lists.slice(0, short + 1)
       const records = came.flatMap(({ records }) => convert?.(records) ?? records)

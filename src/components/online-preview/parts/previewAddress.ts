@@ -8,6 +8,8 @@ const base64 = (text: string) => btoa(String.fromCharCode(...new TextEncoder().e
 /** The lower-case ending of a file's path. */
 export const endingOf = (path: string) => path.split('.').at(-1)!.toLowerCase()
 
+/** The first is that of voice notes; the others come from the phones' own recorders. */
+export const soundEndings = ['mp3', 'm4a', 'aac', 'wav']
 export const videoEndings = ['mp4', 'm2v', 'mkv', 'mov', '3gp']
 
 /** The page on which the preview server shows a document; it fetches the file itself. */

@@ -9,6 +9,7 @@ import { itemOf } from './sending'
 test.each([
   ['/b/note.mp3', 'play'],
   ['/b/film.MP4', 'play'],
+  ['/b/memo.m4a', 'play'],
   ['/b/photo.JPEG', 'image'],
   ['/b/a.b.docx', 'word'],
   ['/b/list.XLS', 'excel'],

@@ -5,8 +5,8 @@ import type { UploadItem } from './contract'
 export type FileKind = 'play' | 'image' | 'word' | 'excel' | 'pdf' | 'archive' | 'other'
 
 const endings: [FileKind, RegExp][] = [
-  ['play', /.(mp3|mp4|mov|3gp)$/i],
-  ['image', /.(gif|jpg|jpeg|png)$/i],
+  ['play', /.(mp3|m4a|aac|wav|mp4|mov|3gp)$/i],
+  ['image', /.(gif|jpg|jpeg|png|webp|bmp)$/i],
   ['word', /.(doc|docx)$/i],
   ['excel', /.(xls|xlsx)$/i],
   ['pdf', /.pdf$/i],

@@ -13,7 +13,7 @@ const isVoiceOrVideo = ({ file, reDate }: Upload) => !!reDate || file.type.start
 export async function sendUpload(upload: Upload, settings: Settings, progress: Progress) {
   const { apiUrl = '', action = '', headers, formData, name, compress, quality, mediaType } = settings
   const { file, reDate } = upload
-  const smaller = compress && mediaType !== 'allFile' ? await compressPhoto(file, quality) : file
+  const smaller = await compressPhoto(file, quality, !compress || mediaType === 'allFile')
   const sent = await sendFile(smaller, { url: apiUrl + action, headers, formData, name, ...progress })
   const reply = readReply<SysFile | undefined>(sent)
   if (reDate && reply.data) Object.assign(reply.data, { fileType: 1, reDate })
