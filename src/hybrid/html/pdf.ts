@@ -40,5 +40,5 @@ async function open() {
 
 open().catch((error) => {
   console.error('PDF did not open', error)
-  notice.textContent = '文件打开失败，请检查网络'
+  notice.textContent = error?.name === 'InvalidPDFException' ? '文件已损坏，无法打开' : '文件打开失败，请检查网络'
 })
