@@ -2,7 +2,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { callsTo } from '../../core/callsTo'
 import { buildServer, type Server } from '../../core/server'
-import { later } from '../../core/time'
+import { hoursFrom, later } from '../../core/time'
 import workflowFeature from '.'
 import { workflow, workflowOf } from './definition'
 import { begin } from './saving'
@@ -20,7 +20,7 @@ const call = callsTo<{ id: number } | null>(() => fetch)
 function hold(delayMode?: string, holder = 'worker') {
   workflow(server, { code: 'trial', name: '试办', steps: { a: { name: '办理', start: true, delay: true, delayMode } } })
   const { stream } = begin(server, workflowOf(server, { code: 'trial' }), account(holder), {})
-  return Object.assign(stream, { dqTime: '2027-01-01 12:00:00' })
+  return Object.assign(stream, { dqTime: '2099-01-01 12:00:00' })
 }
 const request = { day: 2, delayReason: '家中无人' }
 
@@ -33,12 +33,12 @@ it.each([
   expect((await call('director', `POST ${base}`, own)).msg).toBe('该环节不由您办理')
   expect((await call('worker', `POST ${base}`, { ...own, day: 16 })).msg).toBe('延时时长应为1至15天')
   expect((await call('worker', `POST ${base}`, own)).code).toBe(0)
-  expect(stream.dqTime).toBe(later('2027-01-01 12:00:00', hours))
+  expect(stream.dqTime).toBe(later('2099-01-01 12:00:00', hours))
 })
 
 it.each([
-  ['1', '2027-01-03 12:00:00', '已审核'],
-  ['0', '2027-01-01 12:00:00', '不通过'],
+  ['1', '2099-01-03 12:00:00', '已审核'],
+  ['0', '2099-01-01 12:00:00', '不通过'],
 ])('waits among the tasks of a colleague, whose answer %s makes it %s', async (handleResult, dqTime, auditStatus) => {
   const stream = hold()
   await call('worker', `POST ${base}`, { ...request, streamId: stream.id })
@@ -56,6 +56,12 @@ it.each([
   expect((await call('worker', `GET ${base}/getInfo?streamId=${stream.id}`)).data).toMatchObject([{ auditStatus }])
 })
 
+it('gives whoever asks too late the days from now on', async () => {
+  const stream = Object.assign(hold('直接'), { dqTime: '2026-12-01 12:00:00' })
+  await call('worker', `POST ${base}`, { ...request, streamId: stream.id })
+  expect(stream.dqTime > hoursFrom(47)).toBe(true)
+})
+
 it('is not decided by those below', async () => {
   const stream = hold('审批', 'director')
   await call('director', `POST ${base}`, { ...request, streamId: stream.id })
@@ -70,8 +76,8 @@ it.each(['now', 'by a release whose requests did not know their decision'])(
     expect((await call('worker', `POST ${base}`, { ...request, streamId: stream.id })).msg).toBe('延时申请待审核中')
     if (begun !== 'now') delete server.table<{ decisionId?: number }>(base).rows[0]!.decisionId
     const { id } = server.table('core/workflowywstream').rows.find(({ ywId, jsTime }) => ywId === data!.id && !jsTime)!
-    expect(stream.dqTime).toBe('2027-01-01 12:00:00')
+    expect(stream.dqTime).toBe('2099-01-01 12:00:00')
     await call('director', 'POST core/workflowywmain/nextstream', { id, handleResult: '1' })
-    expect(stream.dqTime).toBe('2027-01-03 12:00:00')
+    expect(stream.dqTime).toBe('2099-01-03 12:00:00')
   },
 )

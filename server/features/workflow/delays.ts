@@ -21,7 +21,9 @@ export function delays(server: Server) {
   function extend({ streamId, delayDuration }: KeptDelay) {
     const stream = streams(server).find(streamId)
     if (!stream?.dqTime || stream.jsTime) return
-    stream.dqTime = later(stream.dqTime, delayDuration)
+    // Whoever asks too late has that many days from now on.
+    const from = stream.dqTime < now() ? now() : stream.dqTime
+    stream.dqTime = later(from, delayDuration)
     // Whoever began it waits longer.
     const { id, fqRyId, ywTitle } = mains(server).find(stream.ywId)!
     if (fqRyId !== stream.blRyId)
