@@ -117,6 +117,15 @@ test('the ledger counts the records that its list shows', async ({ page, open, s
   const count = Number(/\d+$/.exec(await row.innerText())![0])
   await row.tap()
   await expect(cards(page)).toHaveCount(count)
+  await back(page)
+  await page.getByRole('tab', { name: '危险化学品和烟花爆竹企业' }).tap()
+  await expect(row).toHaveText('湖滨区0')
+  await expect(row.locator('.van-icon-arrow')).toBeHidden()
+
+  await open('views/core/dataMenu/listmenu?pid=23')
+  await page.getByText('风险点登记').tap()
+  await page.getByText('煤矿企业').tap()
+  await expect(page.getByRole('button', { name: '新增' })).toBeVisible()
 })
 
 test('a menu leads to the front page of an entry and on to its form', async ({ page, open, signInAs }) => {
@@ -192,6 +201,11 @@ test('a position that takes long counts once it is there, in the list and on the
   )
   const find = () => page.evaluate(() => (window as unknown as { find: () => void }).find())
   await signInAs('staff33')
+  // The page shows while it waits for the departments.
+  await page.route('**/allDeptPathInfo', async (route) => {
+    await expect(page.getByRole('heading', { name: '便民信息' })).toBeVisible()
+    await route.continue()
+  })
   await open('views/core/dataMap/index')
   await expect(cards(page).first()).toContainText('距此：---')
   await expect(page.locator('.filter-row button').first()).toHaveText('东岭区')
@@ -208,49 +222,51 @@ test('a position that takes long counts once it is there, in the list and on the
   await expect(map.getByRole('button', { name: '我的位置' })).toBeVisible()
 })
 
-test('convenience points are narrowed by kind and text, in the list and on the map', async ({
-  page,
-  open,
-  address,
-}) => {
-  const map = page.frameLocator('iframe:visible')
-  const refusal = { path: 'core/dataappinfo/merge/page', method: 'POST', msg: '系统正在维护' }
-  await page.request.post(`${address}/api/test/disturb`, { data: refusal })
-  await open('views/core/dataMap/dataMap')
-  await expect(page.getByRole('alert')).toContainText(refusal.msg)
-  await expect(page.getByText('加载中')).toBeHidden()
-  await press(page, '重新加载')
-  await expect(map.locator('.count')).toHaveText(/共有\d{2,}个点位/)
+test(
+  'convenience points are narrowed by kind and text, in the list and on the map',
+  { tag: '@loose' },
+  async ({ page, open, address }) => {
+    const map = page.frameLocator('iframe:visible')
+    const refusal = { path: 'core/dataappinfo/merge/page', method: 'POST', msg: '系统正在维护' }
+    await page.request.post(`${address}/api/test/disturb`, { data: refusal })
+    await open('views/core/dataMap/dataMap')
+    await expect(page.getByRole('alert')).toContainText(refusal.msg)
+    await expect(page.getByText('加载中')).toBeHidden()
+    await press(page, '重新加载')
+    await expect(map.locator('.count')).toHaveText(/共有\d{2,}个点位/)
+    await open('views/core/dataMap/dataMap?bmxxDeptId=999')
+    await expect(map.locator('.count')).toHaveText('共有0个点位')
 
-  await open('views/core/dataMap/index')
-  const kind = page.locator('.filter-row button').nth(1)
-  await kind.tap()
-  await page.getByText('其他', { exact: true }).tap()
-  const counted = page.waitForResponse(/merge\/page/)
-  await page.getByRole('option', { name: '全部' }).last().tap()
-  const { data: others } = (await (await counted).json()) as { data: unknown[] }
-  await expect(kind).toHaveText('其他')
-  await page.getByRole('button', { name: '地图位置' }).tap()
-  await expect(map.locator('.count b')).toHaveText(String(others.length))
-  await back(page)
+    await open('views/core/dataMap/index')
+    const kind = page.locator('.filter-row button').nth(1)
+    await kind.tap()
+    await page.getByText('其他', { exact: true }).tap()
+    const counted = page.waitForResponse(/merge\/page/)
+    await page.getByRole('option', { name: '全部' }).last().tap()
+    const { data: others } = (await (await counted).json()) as { data: unknown[] }
+    await expect(kind).toHaveText('其他')
+    await page.getByRole('button', { name: '地图位置' }).tap()
+    await expect(map.locator('.count b')).toHaveText(String(others.length))
+    await back(page)
 
-  await kind.tap()
-  await page.getByText('生活', { exact: true }).tap()
-  await page.getByText('药房', { exact: true }).tap()
-  await expect(cards(page).first()).toContainText('类型：生活|药房')
-  await search(page, '杨柳')
-  await expect(cards(page).getByRole('heading')).toHaveText('杨柳药房')
+    await kind.tap()
+    await page.getByText('生活', { exact: true }).tap()
+    await page.getByText('药房', { exact: true }).tap()
+    await expect(cards(page).first()).toContainText('类型：生活|药房')
+    await search(page, '杨柳')
+    await expect(cards(page).getByRole('heading')).toHaveText('杨柳药房')
 
-  await page.getByRole('button', { name: '地图位置' }).tap()
-  await expect(page.getByRole('tab', { name: '药房' })).toHaveAttribute('aria-selected', 'true')
-  await expect(map.locator('.count b')).toHaveText('1')
-  await back(page)
-  await cards(page).first().tap()
-  await expect(map.locator('.leaflet-popup')).toContainText('杨柳药房')
-  await expect(page.getByRole('tab', { name: '药房' })).toHaveAttribute('aria-selected', 'true')
-  await page.getByRole('tab', { name: '吃' }).tap()
-  await expect(map.locator('.leaflet-popup')).toBeHidden()
-  const all = Number(await map.locator('.count b').innerText())
-  await page.getByRole('tab', { name: '面馆' }).tap()
-  await expect(map.locator('.count b')).not.toHaveText(String(all))
-})
+    await page.getByRole('button', { name: '地图位置' }).tap()
+    await expect(page.getByRole('tab', { name: '药房' })).toHaveAttribute('aria-selected', 'true')
+    await expect(map.locator('.count b')).toHaveText('1')
+    await back(page)
+    await cards(page).first().tap()
+    await expect(map.locator('.leaflet-popup')).toContainText('杨柳药房')
+    await expect(page.getByRole('tab', { name: '药房' })).toHaveAttribute('aria-selected', 'true')
+    await page.getByRole('tab', { name: '吃' }).tap()
+    await expect(map.locator('.leaflet-popup')).toBeHidden()
+    const all = Number(await map.locator('.count b').innerText())
+    await page.getByRole('tab', { name: '面馆' }).tap()
+    await expect(map.locator('.count b')).not.toHaveText(String(all))
+  },
+)

@@ -1,5 +1,6 @@
 import type { AppInfoQuery, DataAppQuery, DataAppRecord, PointQuery } from '../../../src/api/core/dataappinfo'
 import type { DataAppConfig, DataAppSearch } from '../../../src/api/core/dataappconfig'
+import type { ServerFormOption } from '../../../src/components/server-form/option'
 import type { MapPoint } from '../../../src/utils/mapPoint'
 import { readJson } from '../../../src/utils/readJson'
 import { department, isWithin } from '../../city/departments'
@@ -106,13 +107,28 @@ export default (server: Server) => {
     return records.delete(params.id, user)
   })
 
+  /** The fields that begin with the user's own name and what else is known of him: they speak of one person. */
+  function personIn({ appCode }: DataAppRecord) {
+    const { column = [] } = readJson<ServerFormOption>(appOf(appCode)?.formConfig) ?? {}
+    const own = column.filter(({ value }) => String(value).startsWith('$store.getters.userInfo.'))
+    const name = own.find(({ value }) => String(value).endsWith('.nickname'))?.prop
+    return { name: name ?? '', facts: name ? own.map(({ prop }) => prop) : [] }
+  }
+
   /** The fields lie in one text: those that others have changed since the record was opened stay as they are. */
   function joined(row: DataAppRecord, before: DataAppRecord, marks: Call['marks']) {
     const own = ownFields(before, marks)
     if (!own) return row.appInfo
-    const isOwn = ([name]: [string, unknown]) => own.includes(name.replace(/^\$/, ''))
-    const others = Object.entries(fieldsOf(before)).filter((field) => !isOwn(field))
-    return JSON.stringify(Object.fromEntries([...others, ...Object.entries(fieldsOf(row)).filter(isOwn)]))
+    const [now, given] = [fieldsOf(before), fieldsOf(row)]
+    const { name, facts } = personIn(before)
+    const isSamePerson = same(now[name], given[name])
+    function isOwn([key]: [string, unknown]) {
+      const field = key.replace(/^\$/, '')
+      // A phone goes with the name beside which it was entered.
+      return own!.includes(!isSamePerson && facts.includes(field) ? name : field)
+    }
+    const others = Object.entries(now).filter((field) => !isOwn(field))
+    return JSON.stringify(Object.fromEntries([...others, ...Object.entries(given).filter(isOwn)]))
   }
 
   function complete(row: DataAppRecord) {

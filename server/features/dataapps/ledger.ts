@@ -3,7 +3,7 @@ import { pick } from '../../city/plan'
 import type { Server } from '../../core/server'
 import { addRecords, choices, dataApp, field, must } from './setup'
 
-const kinds: [code: string, name: string, what: string][] = [
+export const kinds: [code: string, name: string, what: string][] = [
   ['fxdtz_aqscwxbz', '危险化学品和烟花爆竹企业', '烟花销售点'],
   ['fxdtz_aqsczdwxy', '危险化学品企业重大危险源', '储罐区'],
   ['fxdtz_aqscfmks', '非煤矿山企业', '采石场'],

@@ -5,6 +5,7 @@ import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { administered } from '../../core/table'
+import { kinds } from './ledger'
 import { pointsOf } from './setup'
 
 type Entry = Partial<DataAppMenuNode> & { id: number; name: string; icon?: `icon-${Icon}`; staff?: boolean }
@@ -48,6 +49,15 @@ const rows: Entry[] = [
   { id: 23, parentId: 2, name: '资料维护', icon: 'icon-document', iconColor: '#12958a' },
   { id: 231, parentId: 23, name: '便民信息维护', icon: 'icon-location', iconColor: '#2f6fe4', path: app('sqsp_bmxx') },
   { id: 232, parentId: 23, name: '避难场所维护', icon: 'icon-safety', iconColor: '#1f9d60', path: app('yjgl_bncs') },
+  { id: 233, parentId: 23, name: '风险点登记', icon: 'icon-safety', iconColor: '#ce4b00' },
+  ...kinds.map(([code, name], index): Entry => ({
+    id: 2331 + index,
+    parentId: 233,
+    name,
+    icon: 'icon-safety',
+    iconColor: '#ce4b00',
+    path: app(code),
+  })),
 ]
 
 /** Menus that lead to data apps and other pages, each entry below another or at the top. */

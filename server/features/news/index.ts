@@ -71,12 +71,10 @@ export default (server: Server) => {
     return { ...article, articleLinkAddress: link?.startsWith('/') ? origin + link : link }
   }
 
-  open.get('core/newsarticle/list', ({ query, user, origin }) =>
-    pageOf(
-      news.select(query, user).map((article) => sent(article, origin)),
-      query,
-    ),
-  )
+  open.get('core/newsarticle/list', ({ query, user, origin }) => {
+    const page = pageOf(news.select(query, user), query)
+    return { ...page, records: page.records.map((article) => sent(article, origin)) }
+  })
   for (const path of ['core/newsarticle/:id', 'core/newsarticle/info/:id'] as const)
     open.get(path, ({ params, origin }) => {
       const article = news.find(params.id)

@@ -34,6 +34,14 @@ export function collecting(server: Server) {
   const collected = server.table<Own<CollectRecord>>('core/servicecollect', { ...owned, add: 'users', rows: samples })
   const favourites = server.table<Own<ServiceFavorite>>('core/servicefavorites', owned)
 
+  // A card is there to reach somebody; the old number may soon be another's.
+  server.accounts.whenNumberLeft(({ userId, phone: old }, phone = '') => {
+    const kinds = Object.values(articles).map(({ type }) => type)
+    for (const card of collected.rows)
+      if (old && String(card.dataId) === String(userId) && !kinds.includes(card.type))
+        card.collectContent = card.collectContent.replaceAll(JSON.stringify(old), JSON.stringify(phone))
+  })
+
   const find = (item: Partial<ItemKey>, { userId }: Account) =>
     favourites.rows.find((row) => row.createUserId === userId && keyOf(row) === keyOf(item))
 

@@ -58,7 +58,8 @@ export default (server: Server) => {
       server.table<Notice>(itemTables[infoSourceMain]!).find(infoId)?.createUserId === user.userId ||
       server
         .table<{ xxLyid: number; jsYrid: number }>('core/tzgltzjs')
-        .rows.some(({ xxLyid, jsYrid }) => jsYrid === user.userId && String(xxLyid) === String(infoId))
+        .having('jsYrid', user.userId)
+        .some(({ xxLyid }) => String(xxLyid) === String(infoId))
     )
   }
 

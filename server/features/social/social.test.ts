@@ -1,20 +1,16 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import type { ServiceComment } from '../../../src/api/core/servicecomment'
-import { userOf } from '../../city/people'
-import { openSession } from '../../core/live'
+import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import news from '../news'
 import notices from '../notices'
 import social from '.'
 
-const { fetch } = buildServer([social, news, notices])
-async function call<Data>(as: string, method: string, query: string, body?: object) {
-  const headers = { Authorization: `Bearer ${openSession(userOf(as)).accessToken}` }
-  const address = `http://x/api/core/servicecomment${query}`
-  const reply = await fetch(new Request(address, { method, headers, body: JSON.stringify(body) }))
-  return (await reply.json()) as { code: number; data: Data }
-}
+const { fetch, server } = buildServer([social, news, notices])
+const callTo = callsTo(() => fetch, 'core/')
+const call = <Data>(as: string, method: string, query: string, body?: object) =>
+  callTo<Data>(as, `${method} servicecomment${query}`, body)
 const say = (as: string, infoSourceMain: string, infoId: number) =>
   call<ServiceComment>(as, 'POST', '', { infoId, infoSourceMain, infoSourceDeputy: infoSourceMain, infoComment: '好' })
 const shown = async (as: string, infoSourceMain: string, infoId: number) =>
@@ -37,4 +33,19 @@ it('what is said about a notice stays among its publisher and those who received
   expect(await shown('neighbour', '通知公告', 2)).toHaveLength(1)
   expect(await shown('director', '通知公告', 2)).toHaveLength(1)
   expect(await shown('official', '通知公告', 2)).toEqual([])
+})
+
+it('somebody among the favourites is reached under the present number, or none', async () => {
+  const lawyer = server.accounts.byName('lawyer')!
+  const content = () => ({ content: ['何静', lawyer.phone], appUrl: '', image: '' })
+  const card = { type: '律师', dataId: lawyer.userId, collectContent: JSON.stringify(content()) }
+  const { id } = (await callTo<{ id: number }>('resident', 'POST servicecollect', card)).data
+  const kept = async () => {
+    const { data } = await callTo<{ collectContent: string }>('resident', `GET servicecollect/${id}`)
+    return JSON.parse(data.collectContent)
+  }
+  server.accounts.renumber(lawyer, '13911112222')
+  expect(await kept()).toEqual(content())
+  server.accounts.close(lawyer)
+  expect((await kept()).content).toEqual(['何静', ''])
 })

@@ -14,7 +14,8 @@ const searchable = [...keywords, '下拉选项', '日期全等', '日期时间�
 
 export function readDataApp(config: DataAppConfig) {
   const search = readJson<DataAppSearch>(config.searchConfig)
-  const { default: shows = {}, more: columns = [] } = readJson<DataAppList>(config.listConfig) ?? {}
+  const list = readJson<DataAppList>(config.listConfig)
+  const [shows, columns] = [list?.default ?? {}, list?.more ?? []]
   const offered =
     search?.more?.filter(({ type, appDisplay }) => appDisplay === '显示' && searchable.includes(type)) ?? []
   const asked = offered.map(({ code }) => code)

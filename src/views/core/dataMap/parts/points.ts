@@ -22,7 +22,11 @@ export type PointsOf = (asked: Asked) => Promise<ApiResponse<ServicePoint[] | nu
 export function pointOf({ appInfo, ...record }: DataAppRecord, title: string, place: string): ServicePoint {
   const fields = readJson<Record<string, string>>(appInfo) ?? {}
   const point = readJson<MapPoint>(fields[place])
-  const where = Object(point) === point ? point : { lng: undefined, lat: undefined, address: fields[place] || '无' }
+  // One that was taken where no address could be looked up is a place all the same.
+  const where =
+    Object(point) === point
+      ? { ...point, address: point!.address || '无' }
+      : { lng: undefined, lat: undefined, address: fields[place] || '无' }
   return { ...record, ...fields, titleName: fields[title], ...where }
 }
 
