@@ -36,6 +36,13 @@ test('a form gets its point from a tap on the map and shows it again', async ({ 
   await confirm(page)
   await expect(told(page)).toContainText('未选择坐标点')
 
+  // The positioning is switched on while the form is open.
+  await page.goBack()
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ longitude: 121.01, latitude: 43 })
+  await openPicker(page)
+  await expect(map(page).locator('.lng dd')).toHaveText('121.01')
+
   await tapOn(page, '鲜果&茶100%果汁店')
   await expect(map(page).locator('.address dd')).toHaveText(shop)
   await page.locator('.page-bar').getByText('确定', { exact: true }).filter({ visible: true }).tap()
@@ -71,6 +78,14 @@ test('an address that arrives late does not label a newer point', async ({ page,
   await answered
   await confirm(page)
   await expect(page.getByRole('button', { name: '上报地址' })).toHaveText(/东市场$/)
+
+  // Whoever doesn't wait has the address in the form once it is found.
+  await page.route(/postStr=/, (route) => route.abort(), { times: 1 })
+  await openPicker(page)
+  await tapOn(page, '火车站')
+  await confirm(page)
+  await page.getByText('直接返回', { exact: true }).tap()
+  await expect(page.getByRole('button', { name: '上报地址' })).toHaveText(/火车站$/)
 })
 
 test('a point can be set while no map pictures arrive', async ({ page, open }) => {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { PatrolSpot } from '../src/api/cityservice/kqpatrolpunch'
 import { landmarks, pointAt } from '../server/city/plan'
 import { cards, fill, follow, go, press } from './support/form'
 import { callAs } from './support/session'
@@ -145,7 +146,18 @@ test('no patrol starts without a position or a network', async ({ page, open, si
 
 test('checkpoints are punched where one stands, all of them once a tour', async ({ page, open, signInAs }) => {
   await signInAs('official')
+  // What can be punched anywhere needs no place.
+  await page.route(/getAvailableSpot/, async (route) => {
+    const response = await route.fetch()
+    const { data, ...reply } = await response.json()
+    const spots = data.map((spot: PatrolSpot) => ({
+      ...spot,
+      ...(!spot.spotRange && { spotLng: null, spotLat: null }),
+    }))
+    await route.fulfill({ response, json: { ...reply, data: spots } })
+  })
   await open('views/cityservice/kqgl/patrolPunch/index')
+  await expect(map(page).locator('.map-label')).toHaveText(['万和广场', '市民服务中心', '市图书馆'])
   await press(page, '当前位置')
   await expect(map(page).getByText('获取定位失败')).toBeVisible()
   await page.context().grantPermissions(['geolocation'])

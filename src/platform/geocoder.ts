@@ -37,9 +37,14 @@ interface FoundAddress {
   unanswered?: boolean
 }
 
-export async function addressAt({ lng, lat }: Point): Promise<FoundAddress> {
+/** On a dead line it asks a few times more, as long as somebody `waits`. */
+export async function addressAt({ lng, lat }: Point, waits = () => false): Promise<FoundAddress> {
   const postStr = JSON.stringify({ lon: +lng, lat: +lat, ver: 1 })
-  const reply = await ask<AddressReply>('geocoder', { postStr, type: 'geocode' })
+  let reply = await ask<AddressReply>('geocoder', { postStr, type: 'geocode' })
+  for (let tries = 1; reply.status === unanswered && waits() && tries < 5; tries++) {
+    await new Promise((resolve) => setTimeout(resolve, 2000))
+    reply = await ask<AddressReply>('geocoder', { postStr, type: 'geocode' })
+  }
   const location = reply.result?.location
   return {
     address: reply.result?.formatted_address ?? '',

@@ -10,6 +10,12 @@ export interface MapPoint extends In<'wgs84'> {
   addressShow: boolean
 }
 
+/** A place whose address nobody knows is called by its degrees. */
+export const named = <Point extends MapPoint>(point: Point): Point => ({
+  ...point,
+  address: point.address || `经度${Number(point.lng).toFixed(6)}，纬度${Number(point.lat).toFixed(6)}`,
+})
+
 /** The address of a local page for `<webView>`. Texts travel in the legacy percent form that these pages read. */
 export function localPage(name: string, query: Record<string, string | number | undefined> = {}): string {
   const values = Object.entries(query).map(([key, value]) => `${key}=${escape(String(value))}`)

@@ -43,7 +43,8 @@ export function tracks(server: Server) {
 
   /** What a phone could not send at once may come late or twice, and by a clock that runs ahead. */
   server.post('cityservice/kqalways/saveSsjkAll', ({ body, user }) => {
-    for (const { groupId, no = 0, ...entry } of Object.values(body() as Record<string, PatrolEntry>)) {
+    const entries = Object.values(body() as Record<string, PatrolEntry>)
+    for (const { groupId, no = 0, ...entry } of entries) {
       const patrol = patrols.find(groupId)
       if (patrol?.createUserId !== user.userId) continue
       const timeAfter = (seconds: number) => [later(patrol.startTime, seconds / 3600), now()].toSorted()[0]!
@@ -57,8 +58,10 @@ export function tracks(server: Server) {
         points.add({ groupId: patrol.id, no, ...place, createTime: timeAfter(seconds) })
       }
     }
-    const underWay = patrols.rows.find(({ createUserId, endTime }) => createUserId === user.userId && !endTime)
-    return underWay ? secondsBetween(underWay.startTime, now()) : null
+    // Another phone of theirs may be on a patrol of its own.
+    const latest = patrols.find(entries.at(-1)?.groupId)
+    const isUnderWay = latest?.createUserId === user.userId && !latest.endTime
+    return isUnderWay ? secondsBetween(latest.startTime, now()) : null
   })
 
   server.get('cityservice/kqalways/getKqAlwaysByAll', ({ query, user }) => {

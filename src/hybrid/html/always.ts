@@ -27,6 +27,7 @@ document.body.innerHTML = `
 const part = <Found extends HTMLElement>(selector: string) => document.querySelector<Found>(selector)!
 part('h1').textContent = userName
 const toggle = part<HTMLButtonElement>('.patrol button')
+const today = part('.patrol p')
 const write = figures()
 const map = createMap(mapElement(), isPoint({ lng, lat }) ? { lng: lng!, lat: lat! } : defaultCentre(), 16)
 document.body.append(part('.patrol-buttons'))
@@ -58,7 +59,10 @@ function show(isRunning: boolean) {
   timers.forEach(clearInterval)
   timers = isRunning
     ? [
-        setInterval(() => write({ time: storage.get('alwaysTime') }), 1000),
+        setInterval(() => {
+          write({ time: storage.get('alwaysTime') })
+          today.textContent = dayText(new Date())
+        }, 1000),
         setInterval(() => seen && !document.hidden && draw(), 5000),
         ...[500, 1000].map((delay) => setTimeout(draw, delay)),
       ]
@@ -87,6 +91,7 @@ addEventListener('storage', ({ key }) => {
   const isFound = key === 'getLocation' && (isAsked || !running) && moveHere()
   if (isAsked) tell(isFound ? '获取当前位置成功' : noPosition, isFound ? 1500 : 3000)
   isAsked = false
+  if (startsThen) start()
 })
 
 let latest = 0
@@ -102,7 +107,11 @@ async function tellAddress(kaiqi: '0' | '1') {
 }
 
 let switched = -Infinity
+/** On its first patrol a phone may still be looking where it is. */
+let startsThen = false
 function start() {
+  startsThen = isAsked && !storage.get('getLocation')
+  if (startsThen) return tell('正在获取当前位置，请稍候', 10_000)
   if (!storage.get('getLocation')) return ask('showTanchukuang')
   switched = performance.now()
   ask('kqdsq')

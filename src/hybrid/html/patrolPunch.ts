@@ -36,11 +36,13 @@ function draw() {
 offer({
   changeAddress({ data: routes, index }: { data: PatrolSpot[][]; index: number }) {
     if (!routes[index]) return
-    spots = routes[index]
+    // One that can be punched anywhere may lie nowhere.
+    spots = routes[index].filter((spot) => isPoint(pointOf(spot)))
     ;[near, punched, chosen] = [[], [], undefined]
     draw()
   },
   clickPoint(spot: PatrolSpot) {
+    if (!isPoint(pointOf(spot))) return tell('该打卡点没有设置位置')
     chosen = spot
     draw()
     // Farther off its circle would not be seen.
@@ -55,7 +57,7 @@ offer({
   labelChange({ successNames }: { successNames: string[] }) {
     if (successNames.length) punched = successNames
     draw()
-    map.fit(spots.map(pointOf))
+    if (spots.length) map.fit(spots.map(pointOf))
   },
 })
 post({ action: 'onReady' })

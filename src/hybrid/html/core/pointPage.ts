@@ -77,10 +77,12 @@ export function pointPage(page: PointPage) {
 
   /** The opener asks before it takes a point that the user has moved out of sight. */
   let outOfSight = false
+  /** Whether its address is still being looked for. */
+  let asking = false
   function report() {
     outOfSight = !!point && !map.shows(point)
     if (inWeixin && page.reports) postToWeixin({ ...point, wx: '微信浏览器回调' })
-    else if (page.reports === 'always') post({ data: point, outOfSight })
+    else if (page.reports === 'always') post({ data: point, outOfSight, asking })
   }
 
   function save() {
@@ -97,19 +99,16 @@ export function pointPage(page: PointPage) {
     write('lng', shown(point.lng))
     write('lat', shown(point.lat))
     write('address', address || (page.asGiven ? '-' : ''))
+    asking = !address && !page.asGiven
     report()
-    if (!address && !page.asGiven) void findAddress(point)
+    if (asking) void findAddress(point)
   }
 
   async function findAddress(asked: MapPoint) {
     panel.classList.add('asked', 'asking')
-    let found = await addressAt(asked)
-    for (let tries = 1; found.unanswered && asked === point && tries < 5; tries++) {
-      await new Promise((resolve) => setTimeout(resolve, 2000))
-      found = await addressAt(asked)
-    }
+    const { address, exact } = await addressAt(asked, () => asked === point)
     if (asked !== point) return
-    const { address, exact } = found
+    asking = false
     panel.classList.remove('asking')
     Object.assign(point, { address, addressShow: exact })
     write('address', address || '没有查到地址')
@@ -119,7 +118,7 @@ export function pointPage(page: PointPage) {
   if (inWeixin) postToWeixin({ action: 'onReady' })
   else if (page.reports !== 'saved') post({ action: 'onReady' })
   if (start) setPoint(start, query.address)
-  else if (!page.picks) write('address', '没有可用的位置信息')
+  else if (!page.picks) write('address', query.address ?? '没有可用的位置信息')
 
   // Whoever zooms with a double tap has the point back where it was.
   let before: MapPoint | undefined
