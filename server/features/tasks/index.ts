@@ -39,7 +39,7 @@ export default (server: Server) => {
   const isStaff = (user: Account) => server.can(user, 'DXROLE_WORK')
   function leaderFrom(userId: unknown): Partial<WorkTask> {
     const chosen = server.accounts.find(userId)
-    if (!chosen || !isStaff(chosen)) throw refuse('请选择负责人')
+    if (!chosen || !isStaff(chosen) || !server.accounts.isInUse(userId)) throw refuse('请选择负责人')
     const { userId: leaderUserId, nickname: leaderUserName, deptId: taskDeptId } = chosen
     return { leaderUserId, leaderUserName, taskDeptId, taskDeptName: department(taskDeptId)?.name }
   }
