@@ -1,4 +1,4 @@
-import { request, resource } from '@/utils/request'
+import { found, request, resource } from '@/utils/request'
 
 export interface LegalConsultation {
   id: number
@@ -75,7 +75,7 @@ export const consultationApi = {
     const options = { lists: ['replyList'] }
     const reply = await request.get<ConsultationThreads>(`${base}/getMergeConsule`, { consuleId, userId }, options)
     for (const thread of reply.data?.replyList ?? []) thread.list ??= []
-    return reply
+    return found(reply)
   },
   addReply: (reply: Partial<ConsultationReply>) => request.post(`${base}reply`, reply),
   isRead: (viewer: { consuleId: number; createUserId?: number; replyLawyerUserId?: number }) =>

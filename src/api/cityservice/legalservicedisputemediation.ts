@@ -1,4 +1,4 @@
-import { path, request, resource } from '@/utils/request'
+import { found, path, request, resource } from '@/utils/request'
 
 export interface DisputeParty {
   id: number
@@ -136,7 +136,7 @@ export const mediationApi = {
   addMediation: plain.addObj,
   updateMediation: plain.putObj,
   getMediation: async (id: string | number) => {
-    const reply = await request.get<MediationApplication>(`${base}/${path`getMediationById/${id}`}`)
+    const reply = found(await request.get<MediationApplication>(`${base}/${path`getMediationById/${id}`}`))
     const { applicats, respondents, agents } = reply.data ?? {}
     // Alone in this reply the parties' fields come as "residence_details".
     const parties = {

@@ -1,4 +1,4 @@
-import { type PageQuery, type PageResult, request, resource } from '@/utils/request'
+import { found, type PageQuery, type PageResult, request, resource } from '@/utils/request'
 
 /** "1" a micro-wish, "2" a request for volunteers. */
 export type WishType = '1' | '2'
@@ -60,8 +60,8 @@ const plain = resource<Wish>(name, quiet)
 
 export const wishBusinessApi = {
   businessPage: (query: Partial<PageQuery>) => request.get<PageResult<Wish>>(`${name}/page`, query, quiet),
-  getByBusinessAll: (businessId: number | string, more: { processShow?: number } = {}) =>
-    request.post<WishStory>(`${name}/getByBusinessAll`, { businessId, ...more }, quiet),
+  getByBusinessAll: async (businessId: number | string, more: { processShow?: number } = {}) =>
+    found(await request.post<WishStory>(`${name}/getByBusinessAll`, { businessId, ...more }, quiet)),
   getStepNum: (query: { title: string; wishType: WishType }) =>
     request.search<StepCount>(`${name}/getStepNum`, query, quiet),
   businessSave: plain.addObj,

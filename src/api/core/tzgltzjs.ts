@@ -1,4 +1,4 @@
-import { type PageQuery, type PageResult, request, type RequestOptions } from '@/utils/request'
+import { found, type PageQuery, type PageResult, request, type RequestOptions } from '@/utils/request'
 import type { NoticeSwitches } from './tzglnotice'
 
 /** A notice as one of its receivers holds it. */
@@ -48,7 +48,7 @@ export const tzgltzjsApi = {
   getPage: (query: Partial<ReceivedQuery>, options?: RequestOptions) =>
     request.get<PageResult<ReceivedNotice>>(`${base}/page/`, query, { ...quiet, ...options }),
   /** By the id of a receiver's record or of the notice. */
-  getObjByNotice: (id: number | string) => inner<ReceivedNotice>('getObjByNotice', id),
+  getObjByNotice: async (id: number | string) => found(await inner<ReceivedNotice>('getObjByNotice', id)),
   /** Whether something in a category is unread. */
   getIsReadByCategoryId: (categoryId: number) => inner<boolean>('getIsReadByCategoryId', categoryId),
   updateIsRead: (id: number | string) => inner<null>('updateIsRead', id),

@@ -32,6 +32,9 @@ it('reads in one way what servers write in several', () => {
   }
   expect(replyFrom({ code: '0', msg: null, data }, ['files'])).toStrictEqual({ code: '0', data: read })
   expect(replyFrom({ code: 0 })).toStrictEqual({ code: 0, data: null })
+  const asked = { current: 1, size: 10 }
+  expect(replyFrom({ code: 0, data: null }, [], asked)).toMatchObject({ data: { total: 0, records: [] } })
+  expect(replyFrom({ code: 1, data: null }, [], asked)).toStrictEqual({ code: 1, data: null })
   const page = { total: '0', size: '10', records: null }
   expect(replyFrom({ code: 0, data: page })).toStrictEqual({ code: 0, data: { total: '0', size: '10', records: [] } })
   expect(replyFrom({ access_token: 'a', user_info: { id: '2' } })).toEqual({ access_token: 'a', user_info: { id: 2 } })

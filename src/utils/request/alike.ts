@@ -1,4 +1,6 @@
 import { timeText } from '../time'
+import { succeeded } from './succeeded'
+import type { ApiResponse } from './types'
 
 const isTime = /^\d{4}-\d\d-\d\dT\d\d:\d\d(:\d\d(\.\d+)?)?(Z|[+-]\d\d:?\d\d)?$/
 
@@ -32,12 +34,19 @@ export function alike(value: unknown): unknown {
   return Object.fromEntries(fields.map(([name, field]) => [name, fieldFrom(name, field)]))
 }
 
-/** A reply as pages know it. `lists` are fields of its data that hold lists, also where a server leaves them out. */
-export function replyFrom(reply: object, lists: string[] = []): object {
+const hasFields = (part: unknown, ...names: string[]): part is object =>
+  typeof part === 'object' && part !== null && names.every((name) => name in part)
+
+/**
+ * A reply as pages know it. `lists` are fields of its data that hold lists, also where a server leaves them out. Who asks
+ * for a page gets one, also where nothing is on it.
+ */
+export function replyFrom(reply: object, lists: string[] = [], asked?: unknown): object {
   const read = alike(reply)
   if (!('code' in read)) return read
-  const { data = null } = read as { data?: unknown }
-  const isPage = typeof data === 'object' && data !== null && 'total' in data && 'size' in data
+  const nothing = hasFields(asked, 'current', 'size') && succeeded(read as ApiResponse) ? { total: 0, size: 0 } : null
+  const { data = nothing } = read as { data?: unknown }
+  const isPage = hasFields(data, 'total', 'size')
   for (const record of [data ?? []].flat() as Record<string, unknown>[])
     for (const name of isPage ? ['records'] : lists) record[name] ??= []
   return { ...read, data }

@@ -70,7 +70,8 @@ function readReply(call: Call, reply: Answer, madeIn: unknown): unknown {
   const result = { statusCode: status, data }
   if (status === 200) {
     if (call.url.endsWith('.html')) return data
-    if (typeof data === 'object' && data !== null) return isOwnServer(call.url) ? replyFrom(data, call.lists) : data
+    if (typeof data === 'object' && data !== null)
+      return isOwnServer(call.url) ? replyFrom(data, call.lists, call.data) : data
     throw { statusCode: 200, errMsg: '数据工厂验证不通过' } satisfies RequestFailure
   }
   if ([401, 424, 426].includes(status) && isOwnServer(call.url)) {
@@ -162,7 +163,7 @@ const listed =
   (name: 'get' | 'post') =>
   async <Row>(url: string, data?: unknown, options?: RequestOptions): Promise<ApiResponse<Row[]>> => {
     const reply = await bare[name]<ApiResponse<Row[] | null>>(url, data, options)
-    return { ...reply, data: reply.data ?? [] }
+    return { ...reply, data: Array.isArray(reply.data) ? reply.data : [] }
   }
 
 /** Every call to the server. The caller tests `succeeded(reply)` and shows `msg`; failures have been shown. */

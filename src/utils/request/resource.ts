@@ -1,5 +1,6 @@
 import { path } from '../query'
 import { bare, request } from './request'
+import { found } from './succeeded'
 import type { ApiResponse, PageQuery, PageResult, RequestOptions } from './types'
 
 /**
@@ -11,10 +12,11 @@ export function resource<Row extends object>(name: string, options?: RequestOpti
   return {
     fetchList: (query: Partial<PageQuery>) => request.get<PageResult<Row>>(`${base}/page`, query, options),
     /** A page that was opened without the id of its record learns that there is none. */
-    getObj: async (id: string | number): Promise<ApiResponse<Row>> =>
-      id === '' || id === undefined
-        ? { code: 1, msg: '没有找到该记录', data: null as never }
-        : bare.get(`${base}/${path`${id}`}`, undefined, options),
+    getObj: async (id: string | number): Promise<ApiResponse<Row>> => {
+      const isNamed = id !== '' && id !== undefined
+      const address = `${base}/${path`${id}`}`
+      return found<Row>(isNamed ? await bare.get(address, undefined, options) : { code: 0, data: null as never })
+    },
     addObj: (record: Partial<Row>) => request.post<Row>(base, record, options),
     putObj: (record: Partial<Row>) => request.put<Row>(name, record, options),
     delObj: (id: string | number) => request.delete<boolean>(`${base}/${path`${id}`}`, undefined, options),

@@ -37,9 +37,9 @@ export function useConversation() {
   async function loadDetails() {
     const asked = current.value
     const reply = await imMsgApi.myMsgInfo(asked).catch(() => undefined)
-    if (asked !== current.value || !succeeded(reply)) return
-    title.value = reply!.data.receiveName || asked.receiveName
-    mayWrite.value = reply!.data.showChat
+    if (asked !== current.value || !succeeded(reply) || !reply?.data) return
+    title.value = reply.data.receiveName || asked.receiveName
+    mayWrite.value = reply.data.showChat
   }
 
   /** Loads the newest page: at first, and whenever something may have been missed. */
