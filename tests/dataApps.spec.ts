@@ -237,7 +237,12 @@ test(
     await open('views/core/dataMap/dataMap?bmxxDeptId=999')
     await expect(map.locator('.count')).toHaveText('共有0个点位')
 
+    // The map opens also where its list did not come.
+    await page.request.post(`${address}/api/test/disturb`, { data: { ...refusal, status: 500 } })
     await open('views/core/dataMap/index')
+    await page.getByRole('button', { name: '地图位置' }).tap()
+    await expect(map.locator('.count')).toHaveText(/共有\d{2,}个点位/)
+    await back(page)
     const kind = page.locator('.filter-row button').nth(1)
     await kind.tap()
     await page.getByText('其他', { exact: true }).tap()
