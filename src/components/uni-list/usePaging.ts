@@ -61,16 +61,17 @@ export function usePaging<Row extends object>(ask: () => Question<Row>) {
         if (succeeded(reply)) return { records: [], total: 0 }
         throw { errMsg: reply?.msg } satisfies RequestFailure
       })
+      // Beyond the end of a list, some servers tell no number.
+      const count = Number(lists[0]!.total ?? 0) || (from > 1 ? total.value : 0)
       // A record was added or has gone meanwhile: this page begins elsewhere, and one would stand twice or never.
-      const isMoved = from > 1 && Number(lists.at(-1)!.total ?? 0) !== total.value
-      if (isMoved && to <= mostPagesAnew) return await load(1, to)
+      if (from > 1 && count !== total.value && to <= mostPagesAnew) return await load(1, to)
       const short = lists.findIndex(({ records }) => records.length < size)
       const came = short < 0 ? lists : lists.slice(0, short + 1)
       const records = came.flatMap(({ records }) => convert?.(records) ?? records)
       if (from === 1) blocks.value = []
       show(records)
       pages = from - 1 + came.length
-      total.value = Number(came.at(-1)!.total ?? 0)
+      total.value = count
       state.value = short < 0 ? 'open' : 'ended'
     } catch (error) {
       if (mine !== turn) return
