@@ -39,12 +39,14 @@ test('a stored department stands marked in its tree, and looking at it changes n
   await expect(option(page, '晨光社区')).toHaveCount(0)
   await expect(field(page, '部门*')).toHaveText('晨光社区')
 
-  await field(page, '部门*').tap()
-  await page.getByRole('dialog').getByRole('button', { name: '柳荫街道' }).filter({ visible: true }).tap()
-  await option(page, '望湖街道').tap()
-  await expect(field(page, '部门*')).toHaveText('望湖街道')
-  await press(page, '取消')
-  await expect(field(page, '部门*')).toHaveText('晨光社区')
+  for (const leave of [() => press(page, '取消'), () => page.goBack()]) {
+    await field(page, '部门*').tap()
+    await page.getByRole('dialog').getByRole('button', { name: '柳荫街道' }).filter({ visible: true }).tap()
+    await option(page, '望湖街道').tap()
+    await expect(field(page, '部门*')).toHaveText('望湖街道')
+    await leave()
+    await expect(field(page, '部门*')).toHaveText('晨光社区')
+  }
 })
 
 test('without network a picker says so and works again later', async ({ page, open }) => {

@@ -35,6 +35,8 @@ export const chinese = matches(/^(?!\s|.*\s$)[\p{Script=Han}A-Za-z\s]+(\xB7[\p{S
 export const isHanName = matches(/^\p{Script=Han}+(\xB7\p{Script=Han}*)*$/u)
 /** Some keyboards end a name with a blank, and have another dot for names such as 买买提·艾力. */
 export const tidyName = (name: string) => name.replace(/\s/g, '').replace(/[•‧・]/g, '·')
+/** What of a typed name is one in Chinese characters. */
+export const hanName = (name: string) => tidyName(name).replace(/[^\p{Script=Han}\xB7]|^\xB7+/gu, '')
 /** Contacts hand over a mobile number with blanks, unseen marks and the country's code. */
 export function tidyPhone(text: string) {
   const digits = text.replace(/[\s\u202a-\u202e-]/g, '').replace(/^\+86/, '')

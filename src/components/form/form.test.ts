@@ -175,10 +175,11 @@ test.each<[Partial<FormRow>, string, unknown]>([
   [{ inputType: 'digit', precision: 0 }, '7.9', 7],
   [{ inputType: 'digit' }, '', ''],
   [{ inputType: 'nameModel' }, '张三', '张三'],
-  [{ inputType: 'nameModel' }, '张三a', ''],
+  [{ inputType: 'nameModel' }, '张三a', '张三'],
   [{ inputType: 'nameModel' }, '买买提·艾力', '买买提·艾力'],
   [{ rules: { type: 'chinese', errorMessage: '' } }, '买买提・艾力 ', '买买提·艾力'],
   [{ control: 'vNumberBox' }, '2.346', 2.35],
+  [{ control: 'vNumberBox' }, '1,2６0', 1260],
   [{ control: 'vNumberBox', max: 5 }, '9', 5],
   [{ control: 'vNumberBox' }, '', 0],
 ])('%j: typed %j, kept %j', async (inputs, typed, kept) => {
@@ -243,6 +244,8 @@ describe('dates', () => {
     [{ control: 'vDateTime' }, undefined, Date.parse('2024-03-05T14:30:15+08:00')],
     [{ control: 'vDateTime', dateType: 'date' }, undefined, Date.parse('2024-03-05T00:00:00+08:00')],
     [{ control: 'vDateTimeStr', dateformat: 'YYYY-MM-DD HH:mm:ss' }, undefined, '2024-03-05 14:30:15'],
+    [{ control: 'vDateTimeStr', dateformat: 'YYYY-MM-DD HH:mm' }, '2024-01-09 08:05', '2024-01-09 08:05'],
+    [{ control: 'vDateTime' }, '1704758700000', 1704758700000],
   ])('%j from %j gives %j', async (inputs, stored, picked) => {
     const record = reactive<Values>({ value: stored })
     await open(record, [{ label: '值', prop: 'value', required: true, ...inputs }])

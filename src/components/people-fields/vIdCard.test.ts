@@ -97,7 +97,7 @@ test('nobody is looked up under a masked number, nor taken for a number that has
 test('a photo fills in the number and its person; a photo not taken changes nothing', async () => {
   const read = vi.spyOn(ocrApi, 'getIdCardOCR').mockResolvedValue({
     code: '0',
-    data: { idcard: '153002199001010016', name: '钱多多', birthday: '1990-01-01', sex: '男' },
+    data: { idcard: '153002199001010016', name: '钱多多', birthday: '1990年1月1日', sex: '男' },
   })
   const choose = async (photos: File[]) => {
     window.velmoraPhone = { chooseMedia: async () => photos }
@@ -120,7 +120,7 @@ test('a photo fills in the number and its person; a photo not taken changes noth
   expect(given[0]).toMatchObject({
     idcard: '153002199001010016',
     fullName: '钱多多',
-    birthday: '1990-01-01',
+    birthday: Date.UTC(1990, 0, 1),
     sex: '1',
     deptId: 71,
     deptName: '杨柳社区',

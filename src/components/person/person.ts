@@ -17,10 +17,10 @@ export function personOfNumber(idcard: string): BasePerson {
   return { idcard, ...(birthday !== undefined && { birthday }), sex: male ? '1' : '2' }
 }
 
-export const personOfCard = ({ idcard, name, birthday, sex }: IdCardText): BasePerson => ({
-  idcard,
+/** Each service words a birthday in its own way; the number tells it as well. */
+export const personOfCard = ({ idcard, name, sex }: IdCardText): BasePerson => ({
+  ...personOfNumber(idcard),
   fullName: name,
-  birthday,
   sex: sex === '男' ? '1' : '2',
 })
 

@@ -21,7 +21,7 @@ interface Dept {
 /** The members of a group as a tree: a member that lies below another one brings its departments along. */
 export function villageTree(members: readonly DeptGroupMember[]): VillageItem[] {
   const below = new Map<number, Dept[]>()
-  for (const { deptId, descendantIds, descendantNames } of members) {
+  for (const { deptId, descendantIds = '', descendantNames = '' } of members) {
     const names = descendantNames.split(',')
     const depts = descendantIds.split(',').map((id, index) => ({ id: idFrom(id), name: names[index] ?? '' }))
     below.set(

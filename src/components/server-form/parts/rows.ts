@@ -34,15 +34,7 @@ const kinds = new Map<string | undefined, Draw>([
   ['select', (column, form) => choice(column.multiple ? 'checkbox' : 'row')(column, form)],
   ['cascader', choice('row')],
   ['date', () => ({ control: 'vDate', valueFormat: 'YYYY-MM-DD 00:00:00' })],
-  [
-    'datetime',
-    () => ({
-      control: 'vDateTimeStr',
-      dateformat: 'YYYY-MM-DD HH:mm:ss',
-      dateType: 'minute',
-      inputs: { fromValue: true },
-    }),
-  ],
+  ['datetime', () => ({ control: 'vDateTimeStr', dateformat: 'YYYY-MM-DD HH:mm:ss', dateType: 'minute' })],
   ['ueditor', () => ({ control: 'vRichText' })],
   ['switch', (column) => ({ control: 'vSwitch', optionsList: inlineChoices(column) })],
   ['slider', ({ min, max }) => ({ control: 'vSlider', min, max })],

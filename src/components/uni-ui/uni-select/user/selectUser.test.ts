@@ -63,7 +63,7 @@ test('those chosen before are never lost: nothing is saved until they have arriv
   await open({ selectMode: '多选', userListYX: '5,9' })
   expect(button('保存').attributes()).toHaveProperty('disabled')
 
-  ask.mockResolvedValue({ code: 0, data: [user(5, '陈建国', 71), user(6, '王立群')] })
+  ask.mockResolvedValue({ code: 0, data: [user(5, '陈建国', 71), user(6, '王立群'), user(8, '何静', 71)] })
   await page.get('.van-notice-bar').trigger('click')
   await flushPromises()
   expect(ask.mock.lastCall?.[0]).toMatchObject({ deptId: 3, keyWord: '', userIds: '5,9' })
@@ -72,7 +72,7 @@ test('those chosen before are never lost: nothing is saved until they have arriv
   await tap('区')
   expect(ask).toHaveBeenCalledTimes(3)
   expect(rows()).toEqual(['街道', '王立群'])
-  await tap('王立群')
+  await tap('全选')
   expect(await savedIds()).toEqual([5, 6])
 })
 

@@ -1,5 +1,6 @@
 import { type SocialOrg, socialOrgApi } from '@/api/citydata/dxjcfeigongyouzhish'
 import {
+  anyPhone,
   choice,
   count,
   date,
@@ -68,7 +69,7 @@ export const rows: FormLine<SocialOrg>[] = [
   longText('备注', 'remark'),
   text('法定代表人姓名', 'farenName', must, upTo(32)),
   text('法定代表人证件号码', 'farenIdcard', upTo(32)),
-  text('法定代表人联系方式', 'farenTel', upTo(11)),
+  anyPhone('法定代表人联系方式', 'farenTel', upTo(11)),
   text('法定代表人住址', 'farenAddress', upTo(100)),
   yesNo('是否为中共党员', 'isdangYuan'),
   yesNo('是否为“两代表一委员”', 'isdaiBiao'),
