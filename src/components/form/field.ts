@@ -68,6 +68,10 @@ export function useField(props: FieldProps, hint: '请填写' | '请选择' | '�
   })
 }
 
+/** Of a row that is only read, the name of what is stored didn't arrive: a tap asks for it again. */
+export const retried = <Field extends FieldProps>(field: Field, failed: boolean): Field =>
+  failed && field.viewMode ? { ...field, viewMode: false, required: false, disabled: false } : field
+
 /**
  * The longest text that a field takes. One that came longer, such as from a page with more room, keeps its length:
  * else whoever corrects it could delete and type nothing in its place.
