@@ -79,6 +79,8 @@ it('leaves to those who take another phone number what is theirs, and nothing of
 
 it('lets those who have to do with somebody reach them under the new number, and nobody else', async () => {
   const id = await appointed()
+  const appInfo = JSON.stringify({ title: '公示栏是空的', name: '孙玉珍', tel: '13800000004' })
+  const letter = await done('neighbour', 'POST core/dataappinfo', { appCode: 'qvtr_xcxx', appInfo })
   for (const [name, phone] of [
     ['neighbour', '13900000004'],
     ['mediator', '13900000008'],
@@ -92,6 +94,7 @@ it('lets those who have to do with somebody reach them under the new number, and
   }
   expect(await told('mediator')).toEqual(['13900000008', '13900000004'])
   expect(await told('newcomer')).toEqual(['13900000008', '13800000004'])
+  expect((await done('staff40', `GET core/dataappinfo/${letter.id}`)).appInfo).toContain('13900000004')
 })
 
 it('hands on what lies with somebody who closes the account, or tells those who wait', async () => {

@@ -108,19 +108,33 @@ export default (server: Server) => {
   })
 
   /** The fields that begin with the user's own name and what else is known of him: they speak of one person. */
-  function personIn({ appCode }: DataAppRecord) {
-    const { column = [] } = readJson<ServerFormOption>(appOf(appCode)?.formConfig) ?? {}
-    const own = column.filter(({ value }) => String(value).startsWith('$store.getters.userInfo.'))
-    const name = own.find(({ value }) => String(value).endsWith('.nickname'))?.prop
-    return { name: name ?? '', facts: name ? own.map(({ prop }) => prop) : [] }
+  function personIn({ formConfig }: Partial<DataAppConfig> = {}) {
+    const { column = [] } = readJson<ServerFormOption>(formConfig) ?? {}
+    const own = column.filter(({ value, component }) =>
+      /^(\$store\.getters\.userInfo\.|vUser)/.test(`${value ?? component}`),
+    )
+    const name = own.find(({ value, component }) => /(\.nickname|vUserName)$/.test(`${value ?? component}`))?.prop
+    return { name: name ?? '', facts: name ? own.map(({ prop }) => prop!) : [] }
   }
+  // Who is called because of a record is not whoever has the number next.
+  server.accounts.whenNumberLeft(({ nickname, phone: old }, phone) => {
+    if (!phone || !old) return
+    const people = new Map(apps.rows.map((app) => [app.appCode, personIn(app)]))
+    for (const row of records.rows) {
+      const { name = '', facts = [] } = people.get(row.appCode) ?? {}
+      const fields = name && row.appInfo?.includes(old) ? fieldsOf(row) : {}
+      if (fields[name] !== nickname) continue
+      for (const fact of facts) if (fields[fact] === old) fields[fact] = phone
+      row.appInfo = JSON.stringify(fields)
+    }
+  })
 
   /** The fields lie in one text: those that others have changed since the record was opened stay as they are. */
   function joined(row: DataAppRecord, before: DataAppRecord, marks: Call['marks']) {
     const own = ownFields(before, marks)
     if (!own) return row.appInfo
     const [now, given] = [fieldsOf(before), fieldsOf(row)]
-    const { name, facts } = personIn(before)
+    const { name, facts } = personIn(appOf(before.appCode))
     const isSamePerson = same(now[name], given[name])
     function isOwn([key]: [string, unknown]) {
       const field = key.replace(/^\$/, '')

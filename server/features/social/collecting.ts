@@ -39,7 +39,7 @@ export function collecting(server: Server) {
     const kinds = Object.values(articles).map(({ type }) => type)
     for (const card of collected.rows)
       if (old && String(card.dataId) === String(userId) && !kinds.includes(card.type))
-        card.collectContent = card.collectContent.replaceAll(JSON.stringify(old), JSON.stringify(phone))
+        card.collectContent = card.collectContent?.replaceAll(JSON.stringify(old), JSON.stringify(phone))
   })
 
   const find = (item: Partial<ItemKey>, { userId }: Account) =>
