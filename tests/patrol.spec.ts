@@ -58,6 +58,14 @@ test('a patrol loses nothing to a dead spot, a jump of the position, the end of 
   await expect(cards(page).first().getByText('湖滨区')).toHaveCount(2)
   await cards(page).first().tap()
   await expect(map(page).locator('.figures')).toContainText('0.120 km')
+
+  // The next one is forgotten in a pocket overnight.
+  await open('views/cityservice/kqgl/signin/always')
+  await map(page).getByRole('button', { name: '立即 开启' }).tap()
+  await expect.poll(() => track(page)).toHaveLength(1)
+  await page.clock.fastForward('08:00:00')
+  await expect(told(page)).toHaveText('上次巡逻未手动结束，已按最后的位置自动结束')
+  await expect(map(page).getByRole('button', { name: '立即 开启' })).toBeVisible()
 })
 
 test('a worker patrols, loses the line, finds a fire hazard, hands it over and writes the log for the director', async ({

@@ -2,7 +2,7 @@ import type { Account } from './accounts'
 import type { Call } from './routes'
 import { plain } from './guard'
 import type { Server } from './server'
-import type { Table } from './table'
+import type { Fields, Table } from './table'
 import { testing } from './testing'
 import { hoursFrom } from './time'
 
@@ -12,8 +12,8 @@ interface Timed {
 }
 
 /**
- * For offices in which nobody of the app sits: what has waited there for a minute is handled as their clerk would do it.
- * `waits` tells which records need something.
+ * For offices in which nobody of the app sits: what has waited there for a minute is handled as their clerk would do it,
+ * or an administrator where no clerk is left. `waits` tells which records need something.
  *
  *     const isNew = ({ state }) => state === 1
  *     handledByItself(server, applications, isNotary, isNew, ({ id }, call) => applications.change(call, { id, state: 2 }))
@@ -36,7 +36,10 @@ export function handledByItself<Row extends Timed>(
   server.every(15, due, (row) => {
     // Somebody else may have been quicker.
     if (!waits(row)) return
-    const user = server.accounts.all.find((account) => isClerk(account, row))
+    const isOwn = ({ userId }: Account) => userId === (row as Fields)[table.owner]
+    const user =
+      server.accounts.all.find((account) => isClerk(account, row)) ??
+      server.accounts.having('ROLE_ADMIN').find((admin) => !isOwn(admin))
     if (user) handle(row, { user } as Call)
   })
 }

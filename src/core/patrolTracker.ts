@@ -16,7 +16,7 @@ import { keep, send } from './patrolUpload'
 const pause = 5000
 /** Metres. What is known less exactly, by the networks around, is no point of a way. */
 const exact = 200
-/** Whoever opens the app only then had gone home without stopping. */
+/** Seconds. Whoever opens the app or takes out the phone only then had gone home without stopping. */
 const longAgo = 6 * 3600
 
 const track = () => readList<TrackPoint & Fix>(storage.get('alwaysXl'))
@@ -34,8 +34,21 @@ function wantAddress(groupId: string, wanted: 'startAddress' | 'endAddress', { l
   void keep({ groupId, wanted, longitude, latitude })
 }
 
+/** A patrol of which nothing was heard for so long ends where it was last. */
+function isForgotten() {
+  const seconds = patrol.get('alwaysSeconds') ?? 0
+  if (secondsOnPatrol() - seconds <= longAgo) return false
+  const start = patrol.get('alwaysStartTime')!
+  setPatrolClock(seconds)
+  end()
+  patrol.set('alwaysStartTime', start)
+  patrol.set('alwaysEndTime', start + seconds * 1000)
+  showToast({ text: '上次巡逻未手动结束，已按最后的位置自动结束', duration: 4000 })
+  return true
+}
+
 let followed = ''
-const isUnderWay = (groupId: string) => followed === groupId && storage.get('groupId') === groupId
+const isUnderWay = (groupId: string) => followed === groupId && storage.get('groupId') === groupId && !isForgotten()
 
 /** Whether it is one for the track, to which it is added while a patrol is under way. */
 async function takeFix() {
@@ -68,7 +81,7 @@ const tellEnd = () => showToast({ text: '您已退出登录，巡逻已自动结
 
 /** Until it is stopped, or its user signs out. */
 async function follow(groupId: string) {
-  if (!groupId || followed === groupId) return
+  if (followed === groupId) return
   followed = groupId
   points = sieve(track().at(-1))
   const { userId } = useUserStore()
@@ -132,11 +145,6 @@ export async function resume() {
   const [before] = await stopped.first(1).catch(() => [])
   if (before && before.groupId === storage.get('groupId')) storage.remove('groupId')
   const groupId = storage.get('groupId')
-  const seconds = patrol.get('alwaysSeconds') ?? 0
-  if (groupId && secondsOnPatrol() - seconds > longAgo) {
-    setPatrolClock(seconds)
-    end()
-    showToast({ text: '上次巡逻未手动结束，已按最后的位置自动结束', duration: 4000 })
-  } else void follow(groupId)
+  if (groupId && !isForgotten()) void follow(groupId)
   void send()
 }

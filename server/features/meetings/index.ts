@@ -76,7 +76,7 @@ export default (server: Server) => {
 
   const isFor = ({ hyIds }: Meeting, { userId }: Account) => hyIds.split(',').includes(String(userId))
   function shownTo(one: Meeting, { userId }: Account): MeetingRecord {
-    const given = answers.rows.filter((answer) => answer.hyId === one.id && answer.userId === userId)
+    const given = answers.having('userId', userId).filter(({ hyId }) => hyId === one.id)
     const count = (...states: string[]) => given.filter(({ state }) => states.includes(state)).length
     return { ...one, qrsl: count('0', '1'), yqr: count('0'), yqd: count('2') }
   }
@@ -100,9 +100,9 @@ export default (server: Server) => {
     const one = convened.find(hyId)
     if (!one || !isFor(one, user)) throw refuse('您不在该会议的参会人员中')
     const kind = state === '2' ? ['2'] : ['0', '1']
-    const before = answers.rows.find(
-      (given) => given.hyId === one.id && given.userId === user.userId && kind.includes(given.state),
-    )
+    const before = answers
+      .having('userId', user.userId)
+      .find((given) => given.hyId === one.id && kind.includes(given.state))
     if (before) Object.assign(before, { state, reason })
     else answers.add({ hyId: one.id, userId: user.userId, state, reason })
   }

@@ -67,7 +67,8 @@ export function reviewed(server: Server) {
       sample(3, -15, '早高峰请加开5路公交。', by(0, -13)),
     ],
   })
-  const isClerk = ({ username }: Account) => username === 'director'
+  const isClerk = ({ username, userId }: Account, { lyUserId }: BoardMessage) =>
+    username === 'director' && userId !== lyUserId
   const waits = ({ spState }: BoardMessage) => !spState
   handledByItself(server, messages, isClerk, waits, (message, { user }) => {
     const spDeptName = department(user.deptId)?.name

@@ -18,8 +18,9 @@ export function tracks(server: Server) {
 
   const dayOf = ({ startTime }: PatrolGroup) => startTime.slice(0, 10)
   const patrols = server.table<PatrolGroup>('cityservice/kqalwaysgroup', {
-    // One whose start was never answered has no track: its phone knows nothing of it.
-    see: ({ id, createUserId }, { userId }) => createUserId === userId && points.having('groupId', id).length > 0,
+    // One whose start was never answered has neither track nor length: its phone knows nothing of it.
+    see: ({ id, createUserId, startTime, endTime = '' }, { userId }) =>
+      createUserId === userId && (endTime > startTime || points.having('groupId', id).length > 0),
     change: 'owner',
     filters: { searchDate: (patrol, day) => dayOf(patrol) === day.slice(0, 10) },
     rows: sampleGroups,
@@ -44,7 +45,7 @@ export function tracks(server: Server) {
   /** What a phone could not send at once may come late or twice, and by a clock that runs ahead. */
   server.post('cityservice/kqalways/saveSsjkAll', ({ body, user }) => {
     const entries = Object.values(body() as Record<string, PatrolEntry>)
-    for (const { groupId, no = 0, ...entry } of entries) {
+    for (const { groupId, no, ...entry } of entries) {
       const patrol = patrols.find(groupId)
       if (patrol?.createUserId !== user.userId) continue
       const timeAfter = (seconds: number) => [later(patrol.startTime, seconds / 3600), now()].toSorted()[0]!
@@ -52,16 +53,19 @@ export function tracks(server: Server) {
       else if (!('seconds' in entry)) {
         if (entry.startAddress) patrol.startAddress = entry.startAddress
         if (entry.endAddress) patrol.endAddress = entry.endAddress
-      } else if (!points.having('groupId', patrol.id).some((one) => one.no === no)) {
+      } else {
         const { longitude, latitude, seconds } = entry
         const place = { longitude: Number(longitude), latitude: Number(latitude) }
-        points.add({ groupId: patrol.id, no, ...place, createTime: timeAfter(seconds) })
+        const createTime = timeAfter(seconds)
+        const isKnown = (one: Point) => (no ? one.no === no : one.createTime === createTime)
+        if (points.having('groupId', patrol.id).some(isKnown)) continue
+        // What a full phone could not number follows what is there.
+        points.add({ groupId: patrol.id, no: no ?? trackOf(patrol.id).at(-1)?.no ?? 0, ...place, createTime })
       }
     }
-    // Another phone of theirs may be on a patrol of its own.
-    const latest = patrols.find(entries.at(-1)?.groupId)
-    const isUnderWay = latest?.createUserId === user.userId && !latest.endTime
-    return isUnderWay ? secondsBetween(latest.startTime, now()) : null
+    // Another phone of the same person may have begun another one.
+    const patrol = patrols.find(entries.at(-1)?.groupId)
+    return patrol?.createUserId === user.userId && !patrol.endTime ? secondsBetween(patrol.startTime, now()) : null
   })
 
   server.get('cityservice/kqalways/getKqAlwaysByAll', ({ query, user }) => {

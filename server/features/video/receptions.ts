@@ -27,7 +27,7 @@ export const receptions: Record<string, { title: string; rooms: ReceptionRoom[] 
     title: '法院视频接待室',
     rooms: [
       { roomId: 10713, name: '网格法官接待中心', tel: '0475-8231801' },
-      { roomId: 10858, name: '民商事诉前化解工作室', remark: '请先电话预约', password: '731946' },
+      { roomId: 10858, name: '民商事诉前化解工作室', remark: '请先电话预约', password: 'k7305926' },
     ],
   },
   信访预约: {

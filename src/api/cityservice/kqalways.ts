@@ -21,7 +21,7 @@ export interface PatrolGroup {
 
 /**
  * What a patrol recorded: a point of its track, its end, an address. Times are seconds since its start, because a
- * phone's clock can be wrong. Of what arrives twice the number tells.
+ * phone's clock can be wrong. Of what arrives twice the number tells, where a full phone could give one.
  */
 export type PatrolEntry = { groupId: string; no?: number } & (
   (Place & { seconds: number }) | { endSeconds: number } | Partial<Pick<PatrolGroup, 'startAddress' | 'endAddress'>>
@@ -39,9 +39,9 @@ const waiting: RequestOptions = { isPrompt: false, load: true }
 const quiet: RequestOptions = { isPrompt: false, load: false }
 
 export const alwaysApi = {
-  /** The page tells what it means when there is no network. */
+  /** The page tells what it means when there is no network. A later try is a patrol of its own. */
   start: (from: Place & { typeModel: string }) =>
-    request.post<PatrolGroup>('cityservice/kqalways/startAndSave', from, { ...waiting, silent: true, once: 'start' }),
+    request.post<PatrolGroup>('cityservice/kqalways/startAndSave', from, { ...waiting, silent: true, once: false }),
   findAllByGroupId: (groupId: string) =>
     request.list<TrackPoint>('cityservice/kqalways/getKqAlwaysByAll', { groupId }, waiting),
   /** Sent as the patrol goes: nobody waits for it. Answers for how many seconds the one under way has lasted. */

@@ -1,4 +1,4 @@
-import { type ApiResponse, bare, path, request, type RequestOptions, resource } from '@/utils/request'
+import { type ApiResponse, path, request, type RequestOptions, resource } from '@/utils/request'
 
 export interface PatrolRoute {
   id: number
@@ -85,11 +85,9 @@ export const patrolPunchApi = {
     request.list<PunchDayCount>(`${punches}/getCountByDate`, query, loud),
   /** What the user punched on the latest tour of a route; the tour itself comes as `pra`. */
   getRecently: (routeId: number) =>
-    bare.get<ApiResponse<PatrolPunch[]> & { pra?: PatrolTour | null }>(
-      `${punches}/getRecently/${path`${routeId}`}`,
-      undefined,
-      quiet,
-    ),
-  /** Code 2: a new tour has to begin first. */
-  pointPunch: (punch: NewPunch) => request.post(`${punches}/pointPunch`, punch, quiet),
+    request.list<PatrolPunch>(`${punches}/getRecently/${path`${routeId}`}`, undefined, quiet) as Promise<
+      ApiResponse<PatrolPunch[]> & { pra?: PatrolTour | null }
+    >,
+  /** Code 2: a new tour has to begin first. On the next tour the same is said again and is another punch. */
+  pointPunch: (punch: NewPunch) => request.post(`${punches}/pointPunch`, punch, { ...quiet, once: false }),
 }

@@ -86,7 +86,9 @@ function showHere() {
   ask('currentPoint')
 }
 /** The tracker has looked where the phone is. What was known before says nothing of that. */
-addEventListener('storage', ({ key }) => {
+addEventListener('storage', ({ key, newValue }) => {
+  // Or it has ended a patrol that was forgotten.
+  if (key === 'groupId' && !newValue && running) showEnd()
   if (key !== 'getLocation' && key !== 'locationLost') return
   const isFound = key === 'getLocation' && (isAsked || !running) && moveHere()
   if (isAsked) tell(isFound ? '获取当前位置成功' : noPosition, isFound ? 1500 : 3000)
@@ -121,17 +123,21 @@ function start() {
   show(true)
 }
 
-function stop() {
-  switched = performance.now()
-  void tellAddress('1')
+function showEnd() {
   draw(endFlag)
-  ask('qkdsq')
   show(false)
   const writeEnd = () => {
     const [start, end] = [patrol.get('alwaysStartTime'), patrol.get('alwaysEndTime')].map(clock)
     write({ start, end, time: storage.get('alwaysTime') })
   }
   setTimeout(() => running || writeEnd(), 4500)
+}
+
+function stop() {
+  switched = performance.now()
+  void tellAddress('1')
+  showEnd()
+  ask('qkdsq')
 }
 
 offer({
