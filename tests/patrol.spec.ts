@@ -179,7 +179,7 @@ test('checkpoints are punched where one stands, all of them once a tour', async 
   await expect(told(page)).toHaveText('打卡成功')
   await expect(page.getByText('状态：巡逻中')).toBeVisible()
   await press(page, '上报')
-  await expect(page.getByLabel('位置').filter({ visible: true })).toContainText('万和广场正门')
+  await expect(page.getByRole('button', { name: /^位置/ }).filter({ visible: true })).toContainText('万和广场正门')
   await page.goBack()
   for (const name of ['市民服务中心', '市图书馆', '市人民政府']) {
     await standAt(page, name)

@@ -10,7 +10,7 @@ export function withLateAddress<Point extends MapPoint>(take: (point: Point) => 
   return async (point: Point) => {
     latest = point
     take(point)
-    if (point.address) return
+    if (point.address || !point.lng) return
     const isLatest = () => latest === point
     const { address, exact } = await addressAt(point, isLatest)
     if (address && isLatest()) take({ ...point, address, addressShow: exact })
