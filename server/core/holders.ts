@@ -1,5 +1,5 @@
 import type { Account, Accounts } from './accounts'
-import type { Table } from './table'
+import type { Fields, Table } from './table'
 
 /** A record that names somebody by phone number. */
 interface Naming {
@@ -22,6 +22,16 @@ export function numberNow(accounts: Accounts, row: object, phone: string) {
   return (ledTo?.phone === phone && accounts.find(ledTo.userId)?.phone) || phone
 }
 
+function renew(row: Fields, from: string, to: string) {
+  for (const name of Object.keys(row)) if (row[name] === from) row[name] = to
+}
+
+/** In directories and rosters the number of somebody is theirs wherever it stands. */
+export const renewNumbers = (accounts: Accounts, rows: () => readonly object[]) =>
+  accounts.whenNumberLeft((account, phone) => {
+    if (phone) for (const row of rows()) renew(row as Fields, account.phone, phone)
+  })
+
 /** What people have given as their own number, so that one reaches them, is their new one from then on. */
 export const renewOwnNumbers = (accounts: Accounts, tables: () => Table[]) =>
   accounts.whenNumberLeft((account, phone) => {
@@ -29,8 +39,7 @@ export const renewOwnNumbers = (accounts: Accounts, tables: () => Table[]) =>
     for (const table of tables())
       for (const row of table.rows) {
         const isTheirs = [row[table.owner], row.userId, row.lawyerId].some((id) => Number(id) === account.userId)
-        if (!isTheirs) continue
-        for (const name of Object.keys(row)) if (row[name] === account.phone) row[name] = phone
+        if (isTheirs) renew(row, account.phone, phone)
       }
   })
 

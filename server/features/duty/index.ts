@@ -3,6 +3,7 @@ import type { EmergencyDutyInfo } from '../../../src/api/cityservice/holidayemer
 import type { HolidayType } from '../../../src/api/cityservice/holidaytype'
 import { department, deptOf } from '../../city/departments'
 import { people } from '../../city/people'
+import { renewNumbers } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { daysFrom, later } from '../../core/time'
@@ -138,6 +139,7 @@ export default (server: Server) => {
     see: 'city',
     rows: teams.slice(2).map(contacts),
   })
+  renewNumbers(server.accounts, () => [...rosters.rows, ...emergencies.rows])
   city.get('cityservice/holidayemergencies/getDept', () => emergencies.rows.map(({ deptId }) => deptId))
   city.get('cityservice/holidayemergencies/getDeptIdInfo/:dept', ({ params }) => {
     const found = emergencies.rows.find(({ deptId }) => String(deptId) === params.dept)

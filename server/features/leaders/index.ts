@@ -1,5 +1,5 @@
 import type { LeaderContact } from '../../../src/api/core/communicationmanagement'
-import { followHolders } from '../../core/holders'
+import { renewNumbers } from '../../core/holders'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 
@@ -34,12 +34,7 @@ export default (server: Server) => {
       ),
     ),
   })
-  followHolders(
-    server.accounts,
-    () => contacts.rows,
-    ({ telephone }) => telephone,
-    (contact, phone) => (contact.telephone = phone),
-  )
+  renewNumbers(server.accounts, () => contacts.rows)
   // The order is the directory's own, whatever is asked for.
   server.city.get('core/communicationmanagement/page', ({ query }) => {
     const { searchName = '' } = query

@@ -1,0 +1,18 @@
+// @vitest-environment node
+import { expect, it } from 'vitest'
+import duty from '../features/duty'
+import leaders from '../features/leaders'
+import { callsTo } from './callsTo'
+import { buildServer } from './server'
+
+it('whoever has another phone number is reached by it from the directory and the rosters', async () => {
+  const { fetch, server } = buildServer([duty, leaders])
+  const call = callsTo(() => fetch)
+  const head = server.accounts.find(25)!
+  const before = head.phone
+  server.accounts.renumber(head, '13911112222')
+  for (const path of ['core/communicationmanagement', 'cityservice/holidayduty', 'cityservice/holidayemergencies']) {
+    const text = JSON.stringify(await call('worker', `GET ${path}/page?size=999`))
+    expect([text.includes(before), text.includes('13911112222')], path).toEqual([false, true])
+  }
+})
