@@ -49,10 +49,9 @@ const bothApps = { bmxxCode: 'sqsp_bmxx', csxjCode: 'cvra_csxj' }
 const { getObj, addObj, putObj, delObj } = resource<DataAppRecord>('core/dataappinfo')
 const quiet = { isPrompt: false, load: false }
 
-function list<Reply = PageResult<DataAppRecord>>(name: string, query: DataAppQuery) {
-  const { current, size, appCode, pid } = query
-  return request.post<Reply>(`core/dataappinfo/${name}?${toQuery({ current, size, appCode, pid })}`, query)
-}
+const listAt = (name: string, { current, size, appCode, pid }: DataAppQuery) =>
+  `core/dataappinfo/${name}?${toQuery({ current, size, appCode, pid })}`
+const list = (name: string, query: DataAppQuery) => request.post<PageResult<DataAppRecord>>(listAt(name, query), query)
 
 export const dataAppInfoApi = {
   getObj,
@@ -62,8 +61,10 @@ export const dataAppInfoApi = {
   fetchList: (query: DataAppQuery) => list('page', query),
   /** For apps that may be read without a session. */
   fetchListNm: (query: DataAppQuery) => list('pagenm', query),
-  fetchListMerge: (query: PointQuery) =>
-    list<DataAppRecord[]>('merge/page', { ...bothApps, ...query, current: 1, size: 10000 }),
+  fetchListMerge(query: PointQuery) {
+    const all = { ...bothApps, ...query, current: 1, size: 10000 }
+    return request.search<DataAppRecord>(listAt('merge/page', all), all)
+  },
   count: (query: AppInfoQuery) =>
     request.post<number>('core/dataappinfo/getAppInfoData', { ...query, type: 'count' }, quiet),
   /** The records' own fields side by side with those of their forms. */

@@ -2,6 +2,7 @@ import { dataAppConfigApi } from '@/api/core/dataappconfig'
 import { dataAppInfoApi, type DataAppRecord, type PointQuery } from '@/api/core/dataappinfo'
 import { readOption } from '@/components/server-form/option'
 import type { ServicePoint } from '@/hybrid/html/core/servicePoint'
+import { succeeded } from '@/utils/request'
 import { pointOf } from './points'
 
 const app = 'sqsp_bmxx'
@@ -13,8 +14,8 @@ const pointFrom = (record: DataAppRecord) =>
   isConvenient(record) ? pointOf(record, 'bmbt', 'dz') : pointOf(record, 'placeName', 'lng')
 
 export async function convenientPoints(asked: PointQuery) {
-  const { data, ...reply } = await dataAppInfoApi.fetchListMerge(asked)
-  return { ...reply, data: data?.map(pointFrom) ?? null }
+  const reply = await dataAppInfoApi.fetchListMerge(asked)
+  return { ...reply, data: succeeded(reply) ? reply.data.map(pointFrom) : null }
 }
 
 export interface Type {
