@@ -51,7 +51,7 @@ export default (server: Server) => {
     )
     return within(deptId).filter((one) => held.has(one.deptId) && (!deptLevel || one.deptLevel === Number(deptLevel)))
   })
-  // The pickers show four levels, from the city down; offices stand only where an office can be chosen.
+  // Offices stand only where an office can be chosen.
   open.get('admin/dept/getQxDeptTree', ({ query }) =>
     branches(1, query.categoryCode === 'default' ? () => true : isPlace),
   )
