@@ -12,14 +12,15 @@ let here = ([{ lng, lat }] as Partial<Point>[]).find(isPoint)
 const map = createMap(mapElement(), here ?? defaultCentre(), 13)
 
 let spots: PatrolSpot[] = []
-let near: string[] = []
-let punched: string[] = []
+/** Ids: two checkpoints may have one name. */
+let near: PatrolSpot['id'][] = []
+let punched: PatrolSpot['id'][] = []
 let chosen: PatrolSpot | undefined
 
 const pointOf = ({ spotLng, spotLat }: PatrolSpot): Point => ({ lng: spotLng, lat: spotLat })
-const colourOf = ({ spotName }: PatrolSpot) => {
-  if (punched.includes(spotName)) return 'black'
-  return near.includes(spotName) ? 'green' : 'blue'
+const colourOf = ({ id }: PatrolSpot) => {
+  if (punched.includes(id)) return 'black'
+  return near.includes(id) ? 'green' : 'blue'
 }
 
 function draw() {
@@ -48,14 +49,14 @@ offer({
     // Farther off its circle would not be seen.
     map.moveTo(pointOf(spot), Math.max(map.zoom(), 16))
   },
-  currentPoint({ long, lat, nameList }: { long: number; lat: number; nameList: string | null }) {
+  currentPoint({ long, lat, near: now }: { long: number; lat: number; near: typeof near }) {
     here = { lng: long, lat }
-    near = nameList?.split(',') ?? []
+    near = now
     draw()
   },
   returnCurrent: () => (here ? map.panTo(here) : tell(noPosition, 3000)),
-  labelChange({ successNames }: { successNames: string[] }) {
-    if (successNames.length) punched = successNames
+  labelChange({ punched: done }: { punched: typeof punched }) {
+    if (done.length) punched = done
     draw()
     if (spots.length) map.fit(spots.map(pointOf))
   },

@@ -78,8 +78,7 @@ export function usePunching(tell: (action: string, data?: unknown) => void) {
     if (!found) return
     justPunched.value = undefined
     const near = tour.value.spots.filter((spot) => Number(spot.spotRange) && isNear(spot))
-    const nameList = near.map(({ spotName }) => spotName).join(',') || null
-    tell('currentPoint', { lat: found.latitude, long: found.longitude, nameList })
+    tell('currentPoint', { lat: found.latitude, long: found.longitude, near: near.map(({ id }) => id) })
   }
 
   // ---- How far the tour is
@@ -96,8 +95,7 @@ export function usePunching(tell: (action: string, data?: unknown) => void) {
     asked.patrolTime = pra ? [pra.startTime, pra.endTime].filter(Boolean).map(toMinute).join('至') : ''
     asked.expirationTime = toMinute(pra?.expirationTime)
     if (succeeded(reply)) asked.punched = reply.data.map(({ spotId }) => String(spotId))
-    const successNames = succeeded(reply) ? asked.spots.filter(isPunched).map(({ spotName }) => spotName) : []
-    tell('labelChange', { successNames })
+    tell('labelChange', { punched: succeeded(reply) ? asked.spots.filter(isPunched).map(({ id }) => id) : [] })
   }
 
   function turnTo(index: number) {
