@@ -24,8 +24,10 @@ export const useDictStore = defineStore('dict', () => {
   }
   const asIs = <Item>(items: Item[]) => items
 
+  /** Some servers send a key that looks like a number as one. */
+  const withTexts = (items: DictItem[]) => items.map((item) => ({ ...item, value: String(item.value) }))
   const getDict = (name: string): Promise<DictItem[]> =>
-    list(name, () => dictApi.getDictType(name), asIs).catch(() => [])
+    list(name, () => dictApi.getDictType(name), withTexts).catch(() => [])
 
   const getDictToTree = (name: string): Promise<TreeEntry<DictItem>[]> =>
     list(

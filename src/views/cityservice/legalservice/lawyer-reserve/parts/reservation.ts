@@ -44,7 +44,7 @@ export const applied = dateTime<LawyerReservation>('申请时间', 'createTime',
 export async function load({ id = '' }) {
   const reasons = await useDictStore().getDict('lawyer_refuse_reason')
   const reply = await lawyerReserveApi.getObj(id)
-  const reason = reasons.find(({ value }) => value === reply.data?.reply)
+  const reason = reasons.find(({ value }) => value === String(reply.data?.reply))
   if (reason) reply.data.reply = reason.label
   return reply
 }
