@@ -67,6 +67,18 @@ it('a renewed session keeps the department, the next user begins without', async
   expect(useUserStore().userInfo?.sysDept).toBeUndefined()
 })
 
+it('asks for the department until it comes, also where the app starts without a line', async () => {
+  vi.useFakeTimers()
+  await signIn(tokens(2))
+  refresh.mockRejectedValue({ errMsg: 'offline' })
+  await expect(useUserStore().RefreshToken()).rejects.toMatchObject({ errMsg: 'offline' })
+  const data = { sysDept: { name: '杨柳社区' } } as AccountRecord
+  vi.mocked(authApi.getUserInfo).mockResolvedValue({ code: 0, data })
+  await vi.advanceTimersByTimeAsync(5000)
+  vi.useRealTimers()
+  expect(useUserStore().userInfo?.sysDept?.name).toBe('杨柳社区')
+})
+
 it('writes nothing for a reply that is no session', async () => {
   await signIn(tokens(2))
   await expect(signIn({ ...tokens(3), access_token: '' })).rejects.toMatchObject({ refresh_token: 'refresh' })

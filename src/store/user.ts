@@ -132,12 +132,18 @@ export const useUserStore = defineStore('user', {
       }
     },
     async RefreshToken() {
-      const reply = await this.RefreshTokenByReal()
-      inSession(authApi.getUserInfo()).then(
-        ({ data }) => this.SET_USERINFO(data),
-        () => undefined,
-      )
-      return reply
+      try {
+        return await this.RefreshTokenByReal()
+      } finally {
+        if (this.userId) void this.readAccount()
+      }
+    },
+    /** Pages wait for the user's departments: where the app starts in a dead spot, they are asked for until they come. */
+    async readAccount(pause = 5000) {
+      const mine = session
+      const reply = await inSession(authApi.getUserInfo()).catch(() => undefined)
+      if (reply) this.SET_USERINFO(reply.data)
+      else setTimeout(() => mine === session && this.readAccount(pause * 2), pause)
     },
     /** The session ends here at once, whatever the server answers. */
     async Logout() {

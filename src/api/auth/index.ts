@@ -86,7 +86,7 @@ export const authApi = {
   /** Ends the session of the given token, which the app may hold no longer. */
   logout: (token: string) =>
     request.delete('auth/token/logout', undefined, { header: { isToken: false, Authorization: `Bearer ${token}` } }),
-  getUserInfo: () => request.get<AccountRecord>('admin/user/info', undefined, { isPrompt: true, load: false }),
+  getUserInfo: () => request.get<AccountRecord>('admin/user/info', undefined, { silent: true }),
 
   getLoginCode: (phone: string) => request.get(path`admin/mobile/${phone}`),
   getRegisterCode: (phone: string) => request.get(path`admin/mobile/register/${phone}`),
