@@ -25,11 +25,12 @@ test('a newcomer registers, is refused for a photo, sends a better one and is ve
   await fill(page, {
     手机号码: '139 1111 2222',
     姓名: '钱多多',
-    身份证号: '153002199001010016',
+    身份证号: '15300219900101018x',
     所属辖区: ['澜川市', '湖滨区', '柳荫街道', '杨柳社区'],
     密码: 'sunny5',
     确认密码: 'sunny6',
   })
+  await expect(page.getByLabel('身份证号')).toHaveValue(/X$/)
   await press(page, '获取验证码')
   await expect(told(page)).toHaveText('验证码已发送')
   await fill(page, { 验证码: '1111' })
@@ -59,7 +60,7 @@ test('a newcomer registers, is refused for a photo, sends a better one and is ve
   await press(page, '实名认证修改申请')
   await expect(page.getByText('上次未通过：证件照片不清晰')).toBeVisible()
   await page.getByRole('button', { name: '身份证识别' }).tap()
-  await choosePhoto(page, '钱多多 153002199001010016.png')
+  await choosePhoto(page, '钱多多 15300219900101018X.png')
   await expect(told(page)).toHaveText('证件照片识别成功！')
   await press(page, '申请实名认证')
   await expect(page.getByRole('dialog')).toContainText('杨柳社区”')
@@ -140,8 +141,16 @@ test('another phone is bound; who may not close the account stays signed in', as
   await fill(page, { 手机号码: '13800000002' })
   await press(page, '下一步')
   await expect(told(page)).toHaveText('该手机号为已经被绑定，请换用其他手机号')
-  await fill(page, { 手机号码: '13911113333' })
-  await press(page, '下一步')
+  const ask = async () => {
+    await fill(page, { 手机号码: '13911113333' })
+    await press(page, '下一步')
+    await expect(page.getByLabel('验证码')).toBeVisible()
+  }
+  await ask()
+  await page.goBack()
+  await page.getByText('手机更换').tap()
+  await press(page, '更换手机号')
+  await ask()
   await fill(page, { 验证码: sampleSmsCode })
   await press(page, '下一步')
   await expect(page.getByText('手机号绑定成功')).toBeVisible()
@@ -180,41 +189,41 @@ test('who may not move yet keeps the choice and saves it later', async ({ page, 
   await expect.poll(home).toContain('荷塘社区')
 })
 
-test('WeChat is bound and, with the code of an SMS, unbound; the update check answers', async ({
-  page,
-  open,
-  signInAs,
-}) => {
-  const mobileJsonConfig = JSON.stringify({ wxShare: true })
-  await page.route('**/core/mobileconfig/**', (route) =>
-    route.fulfill({ json: { code: 0, data: { mobileJsonConfig } } }),
-  )
-  await page.addInitScript(() => {
-    Object.assign(window, {
-      velmoraPhone: { weixin: { installed: true, signIn: async () => ({ openId: 'wx-of-resident' }) } },
+test(
+  'WeChat is bound and, with the code of an SMS, unbound; the update check answers',
+  { tag: '@loose' },
+  async ({ page, open, signInAs }) => {
+    const mobileJsonConfig = JSON.stringify({ wxShare: true })
+    await page.route('**/core/mobileconfig/**', (route) =>
+      route.fulfill({ json: { code: 0, data: { mobileJsonConfig } } }),
+    )
+    await page.addInitScript(() => {
+      Object.assign(window, {
+        velmoraPhone: { weixin: { installed: true, signIn: async () => ({ openId: 'wx-of-resident' }) } },
+      })
     })
-  })
-  await signInAs('resident')
-  await open(`${member}memberinfo/index`)
-  const row = page.getByRole('button', { name: '微信绑定' })
-  await row.tap()
-  await expect(told(page)).toHaveText('绑定成功')
-  await row.tap()
-  await press(page, '获取验证码')
-  await expect(told(page)).toHaveText('验证码已发送')
-  await page.getByRole('button', { name: '秒重新获取' }).tap()
-  await expect(told(page)).toHaveText('倒计时结束后再发送')
-  await fill(page, { 验证码: '123' })
-  await press(page, '确定')
-  await expect(told(page)).toHaveText('请先输入正确的短信验证码')
-  await fill(page, { 验证码: sampleSmsCode })
-  await press(page, '确定')
-  await expect(told(page)).toHaveText('解除绑定成功')
+    await signInAs('resident')
+    await open(`${member}memberinfo/index`)
+    const row = page.getByRole('button', { name: '微信绑定' })
+    await row.tap()
+    await expect(told(page)).toHaveText('绑定成功')
+    await row.tap()
+    await press(page, '获取验证码')
+    await expect(told(page)).toHaveText('验证码已发送')
+    await page.getByRole('button', { name: '秒重新获取' }).tap()
+    await expect(told(page)).toHaveText('倒计时结束后再发送')
+    await fill(page, { 验证码: '123' })
+    await press(page, '确定')
+    await expect(told(page)).toHaveText('请先输入正确的短信验证码')
+    await fill(page, { 验证码: sampleSmsCode })
+    await press(page, '确定')
+    await expect(told(page)).toHaveText('解除绑定成功')
 
-  await page.getByText('关于', { exact: true }).tap()
-  await page.getByText('检测更新').tap()
-  await expect(page.getByRole('dialog')).toContainText('最新版本，无需更新')
-})
+    await page.getByText('关于', { exact: true }).tap()
+    await page.getByText('检测更新').tap()
+    await expect(page.getByRole('dialog')).toContainText('最新版本，无需更新')
+  },
+)
 
 test('a new avatar is there after a restart; an identity is applied for once', async ({ page, open, signInAs }) => {
   await signInAs('resident')

@@ -45,11 +45,23 @@ test('whose session has ended can look around as a visitor', async ({ page, open
   await expect(card(page, '常用应用')).toHaveCount(0)
 })
 
-test('the user centre forgets whose session ends while it is open', async ({ page, open, signInAs, address }) => {
+test('the user centre, opened without a line, fills up later, and forgets whose session ends', async ({
+  page,
+  open,
+  signInAs,
+  address,
+}) => {
   await signInAs('resident')
+  await page.route('**/api/**', (route) => route.abort())
   await open('pages/user/halvet-people/index')
   const name = page.locator('.centre-name', { hasText: '林晓雯' })
+  await expect(page.getByText('退出登录')).toBeVisible()
+  await expect(name).toHaveCount(0)
+  await page.unroute('**/api/**')
+  await page.locator('.tab-bar').getByText('首页').tap()
+  await page.locator('.tab-bar').getByText('我的').tap()
   await expect(name).toBeVisible()
+  await expect(page.getByText('个人业务')).toBeVisible()
   await endSession(page, address)
   await page.locator('.tab-bar').getByText('首页').tap()
   await page.getByRole('button', { name: '再逛会' }).tap()

@@ -30,10 +30,15 @@ export class SmsCodes {
     )
   }
 
+  /** Within a minute no other one is sent. */
+  isNew(purpose: CodePurpose, phone: string) {
+    const last = this.sent.rows.find((code) => code.purpose === purpose && code.phone === phone)
+    return last !== undefined && last.until > Date.now() + (minutes - 1) * 60_000
+  }
+
   send(purpose: CodePurpose, phone: string) {
     if (!isMobile(phone)) throw refuse('请输入正确的手机号')
-    const last = this.sent.rows.find((code) => code.purpose === purpose && code.phone === phone)
-    if (last && last.until > Date.now() + (minutes - 1) * 60_000) throw refuse('验证码已发送，请1分钟后再获取')
+    if (this.isNew(purpose, phone)) throw refuse('验证码已发送，请1分钟后再获取')
     this.forget(purpose, phone)
     this.sent.add({ purpose, phone, until: Date.now() + minutes * 60_000, triesLeft: tries })
   }

@@ -1,4 +1,5 @@
 import { phone } from './phone'
+import { storage } from './storage'
 
 interface WeixinProfile {
   openId: string
@@ -36,8 +37,20 @@ export function launchMiniProgram(program: { id: string; type: number; path: str
 
 export const shareToWeixin = async (message: SharedMessage) => weixin().share(message)
 
-/** Whom WeChat has vouched for and no account knows yet. It is never read from an address, which may be anybody's. */
-export const newcomer = { openId: '' }
+const newcomerKey = 'weixinNewcomer'
+
+/**
+ * Whom WeChat has vouched for and no account knows yet. It is never read from an address, which may be anybody's. The
+ * phone keeps it, for it may end the app while the new user takes a photo.
+ */
+export const newcomer = {
+  get openId() {
+    return storage.get(newcomerKey)
+  },
+  set openId(id) {
+    storage.set(newcomerKey, id)
+  },
+}
 
 /** The user's profile, once WeChat has vouched for it. */
 export const signInWithWeixin = async () => weixin().signIn()

@@ -39,5 +39,14 @@ const levels: Record<string, FormRule[]> = {
   低: [rule(({ length }) => length >= 6, '密码最短长度为6个字符。')],
 }
 
+/** So many characters can be typed to sign in. */
+export const longestPassword = 32
+const typable = rule(({ length }) => length <= longestPassword, `密码最长${longestPassword}个字符。`)
+
 /** What a new password has to be, by the strength that a deployment asks for. */
-export const passwordRules = (strength: string): FormRule[] => [without('+'), without('-'), ...(levels[strength] ?? [])]
+export const passwordRules = (strength: string): FormRule[] => [
+  without('+'),
+  without('-'),
+  ...(levels[strength] ?? []),
+  typable,
+]

@@ -58,7 +58,8 @@ export default (server: Server) => {
   })
   server.get('admin/mobile/bindPhone/:phone', ({ params }) => {
     freePhone(params.phone)
-    codes.send('bindPhone', params.phone)
+    // The way to the page on which it is typed leads through here: who comes again has it at hand.
+    if (!codes.isNew('bindPhone', params.phone)) codes.send('bindPhone', params.phone)
   })
   server.get('admin/mobile/unBindWX/:phone', ({ params, user }) => {
     if (params.phone !== user.phone) throw refuse('请使用账号绑定的手机号')

@@ -68,7 +68,7 @@ export default (server: Server) => {
     feedback,
     isClerk,
     ({ replyContent }) => !replyContent,
-    ({ id }, call) => feedback.change(call, { id, replyContent: '您好，您的反馈已收到，我们会尽快核实处理。' }),
+    ({ id }, call) => feedback.change(call, { id, replyContent: '您好，感谢您的反馈，已转给相关人员参考。' }),
   )
 
   server.get('core/servicefeedback/my', ({ query, user }) =>

@@ -41,7 +41,7 @@ export default (server: Server) => {
     ...administered,
     rows: [draft, ...(testing ? [] : published)],
   })
-  const readings = server.table<{ noticeId: number; userId: number }>('noticeReadings')
+  const readings = server.table<{ noticeId: number | string; userId: number }>('noticeReadings')
   const hasRead = (userId: number, notice: unknown) =>
     readings.having('userId', userId).some(({ noticeId }) => String(noticeId) === String(notice))
 
@@ -50,7 +50,7 @@ export default (server: Server) => {
   )
   // A draft may be tried out by somebody who is not signed in.
   server.open.get('core/mobilenotice/read/:id', ({ params, user }) => {
-    if (user && !hasRead(user.userId, params.id)) readings.add({ noticeId: Number(params.id), userId: user.userId })
+    if (user && !hasRead(user.userId, params.id)) readings.add({ noticeId: params.id, userId: user.userId })
   })
   server.open.get('core/mobilenotice/getTemporary/:key', ({ params }) => {
     const notice = notices.rows.find(({ temporaryKey }) => temporaryKey === params.key)

@@ -81,7 +81,7 @@ export default (server: Server) => {
     const rejectExplain = faultOf(member)
     if (!rejectExplain) {
       member.smrzState = '认证成功'
-      Object.assign(account, { nickname: member.nickname, idcard: member.idcard })
+      Object.assign(account, { nickname: member.nickname, idcard: member.idcard, sex: member.sex })
       if (!isStaff(account)) account.deptId = member.deptId
       account.roles = [...new Set([...account.roles, 'ROLE_REALNAME'])]
     } else Object.assign(member, { smrzState: '认证失败', rejectExplain })
@@ -122,9 +122,10 @@ export default (server: Server) => {
 
   /** What a person says of themselves; state, owner and login name are the server's. */
   function told(body: Partial<MemberRecord>) {
-    const { nickname = '', idcard = '', phone = '', sfzfj } = body
+    const { nickname = '', phone = '', sfzfj } = body
+    const idcard = (body.idcard ?? '').toUpperCase()
     if (!nickname.trim()) throw refuse('请输入姓名')
-    if (!/^(\d{15}|\d{17}[\dXx])$/.test(idcard)) throw refuse('身份证号不符合规范')
+    if (!/^(\d{15}|\d{17}[\dX])$/.test(idcard)) throw refuse('身份证号不符合规范')
     return { nickname, idcard, phone, ...(sfzfj && { sfzfj }), ...readIdNumber(idcard), ...placeOf(body.deptId) }
   }
 
@@ -164,6 +165,8 @@ export default (server: Server) => {
   server.post('cityservice/memberinfo/shenheMemberInfo', ({ body, user }) => {
     const person = told(body<MemberRecord>())
     const member = memberOf(user.userId) ?? members.add(recordOf(user, '待认证'))
+    // From a page that was left open.
+    if (member.smrzState === '认证成功') throw refuse('您已通过实名认证')
     review(user, Object.assign(member, person))
   })
 

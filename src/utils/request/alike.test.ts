@@ -9,7 +9,7 @@ it('reads in one way what servers write in several', () => {
     userIds: ['1', 2],
     roleIds: 5,
     userId: '1,2',
-    phone: '13800000005',
+    phone: 13800000005,
     yiBaoId: '153000218',
     children: [{ pid: '0', remark: null }],
     files: null,

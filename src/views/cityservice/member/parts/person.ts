@@ -1,6 +1,6 @@
 import type { MemberRecord } from '@/api/cityservice/memberinfo'
 import { ocrApi } from '@/api/core/ocr'
-import { department } from '@/components/form/rowKinds'
+import { department, idCard } from '@/components/form/rowKinds'
 import type { FormRow } from '@/components/form/rows'
 import type { TreeItem } from '@/components/picker/parts/treeItems'
 import { hasConfig } from '@/core/hasConfig'
@@ -45,14 +45,12 @@ export const name: FormRow<MemberRecord> = {
   rules: rule(chinese, '姓名不符合规范'),
   on: tidiesName,
 }
-export const idNumber: FormRow<MemberRecord> = {
-  label: '身份证号',
-  prop: 'idcard',
+export const idNumber = idCard<MemberRecord>('身份证号', 'idcard', {
   inputType: 'idcard',
   placeholder: '请输入身份证号',
   required: '请输入身份证号',
   rules: rule(isIdCard, '身份证号不符合规范'),
-}
+})
 
 /** Where the person lives. `describe` says what a record keeps of the path from the top of the tree down. */
 export function useResidence(
