@@ -181,7 +181,7 @@ test('the chosen charts stand on the board in their order, also after a restart'
   await expect(charts.first()).toHaveAccessibleName(/民生事项 [1-9]/)
 })
 
-test('somebody on duty is found and called', async ({ page, open, signInAs }) => {
+test('somebody on duty is found and called', { tag: '@loose' }, async ({ page, open, signInAs }) => {
   await page.addInitScript(() => {
     window.velmoraPhone = {
       runtime: { system: 'Android' },

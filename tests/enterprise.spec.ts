@@ -14,121 +14,125 @@ async function newest(page: Page, address: string, resource: string) {
   return (data as { records: { id: number }[] }).records[0]!
 }
 
-test('a shop owner binds her firm and seeks boxes, a printer writes to her; the city counts what she asks of it', async ({
-  phoneOf,
-  address,
-}) => {
-  test.slow()
-  const owner = await phoneOf('resident')
-  const portal = ['更多应用', '民企服务平台']
-  await go(owner, ...portal)
-  await expect(owner.getByText('当前还未绑定企业')).toBeVisible()
-  await go(owner, '困难诉求')
-  await expect(told(owner)).toHaveText('请先绑定企业信息')
-  await press(owner, '绑定企业')
-  await fill(owner, { 企业名称: firm, 企业联系方式: '13900000301', 企业地址: '杨柳社区8号' })
-  await press(owner, '保存数据')
-  await expect(told(owner)).toHaveText('保存成功')
-  // What has to be shown comes before what has to be typed.
-  for (const paper of ['营业执照', '法人身份证']) {
+test(
+  'a shop owner binds her firm and seeks boxes, a printer writes to her; the city counts what she asks of it',
+  { tag: '@loose' },
+  async ({ phoneOf, address }) => {
+    test.slow()
+    const owner = await phoneOf('resident')
+    const portal = ['更多应用', '民企服务平台']
+    await go(owner, ...portal)
+    await expect(owner.getByText('当前还未绑定企业')).toBeVisible()
+    await go(owner, '困难诉求')
+    await expect(told(owner)).toHaveText('请先绑定企业信息')
+    await press(owner, '绑定企业')
+    await fill(owner, { 企业名称: firm, 企业联系方式: '13900000301', 企业地址: '杨柳社区8号' })
+    await press(owner, '保存数据')
+    await expect(told(owner)).toHaveText('保存成功')
+    // What has to be shown comes before what has to be typed.
+    for (const paper of ['营业执照', '法人身份证']) {
+      await press(owner, '提交审核')
+      await expect(told(owner)).toHaveText(`请填写${paper}。`)
+      await attach(owner, true, '相册', paper)
+    }
     await press(owner, '提交审核')
-    await expect(told(owner)).toHaveText(`请填写${paper}。`)
-    await attach(owner, true, '相册', paper)
-  }
-  await press(owner, '提交审核')
-  await expect(told(owner)).toHaveText('请选择企业身份')
-  await fill(owner, { 企业身份: ['法定代表人'], 联系方式: '13800000002' })
-  await press(owner, '提交审核')
-  await press(owner, '确认')
-  await expect(told(owner)).toHaveText('绑定企业身份成功，请等待审核')
-  await press(owner, '绑定企业')
-  await expect(owner.getByText('审核中')).toBeVisible()
-  await expect(owner.getByRole('button', { name: '提交审核' })).toBeHidden()
+    await expect(told(owner)).toHaveText('请选择企业身份')
+    await fill(owner, { 企业身份: ['法定代表人'], 联系方式: '13800000002' })
+    await press(owner, '提交审核')
+    await press(owner, '确认')
+    await expect(told(owner)).toHaveText('绑定企业身份成功，请等待审核')
+    await press(owner, '绑定企业')
+    await expect(owner.getByText('审核中')).toBeVisible()
+    await expect(owner.getByRole('button', { name: '提交审核' })).toBeHidden()
 
-  const application = await newest(owner, address, 'gslenterpriseaudit')
-  const adopt = 'cityservice/gslenterpriseaudit/getAdoptDwglEnterprise'
-  expect((await callAs(owner, address, 'resident', 'POST', adopt, application)).msg).toBe('您没有权限进行此操作')
-  await callAs(owner, address, 'official', 'POST', adopt, application)
-  await reopen(owner)
-  await follow(owner, `您绑定“${firm}”的申请已通过审核`)
-  await expect(owner.getByText(`${firm}-法定代表人`)).toBeVisible()
+    const application = await newest(owner, address, 'gslenterpriseaudit')
+    const adopt = 'cityservice/gslenterpriseaudit/getAdoptDwglEnterprise'
+    expect((await callAs(owner, address, 'resident', 'POST', adopt, application)).msg).toBe('您没有权限进行此操作')
+    await callAs(owner, address, 'official', 'POST', adopt, application)
+    await reopen(owner)
+    await follow(owner, `您绑定“${firm}”的申请已通过审核`)
+    await expect(owner.getByText(`${firm}-法定代表人`)).toBeVisible()
 
-  await reopen(owner)
-  await go(owner, ...portal, '供需对接')
-  await press(owner, '新增')
-  await fill(owner, { 联系人: '林晓雯', 联系电话: '13800000002', 发布类型: ['需求'], 价格: '1.5', 在线沟通: ['是'] })
-  await fill(owner, { 供需描述: '求购水果包装盒，每月两千只' })
-  await owner.getByLabel('有效期限').tap()
-  await press(owner, '确定')
-  await press(owner, '发布')
-  await expect(told(owner)).toHaveText('供需已发布，请等待审核!')
-  const post = (page: Page) => cards(page).filter({ hasText: firm })
-  await owner.getByRole('tab', { name: '我的发布' }).tap()
-  await expect(post(owner)).toBeVisible()
-  await owner.getByRole('tab', { name: '需求' }).tap()
-  await expect(cards(owner).first()).toBeVisible()
-  await expect(post(owner)).toBeHidden()
-  const written = await newest(owner, address, 'gslsupplydemand')
-  await callAs(owner, address, 'official', 'PUT', 'cityservice/gslsupplydemand', { ...written, examineSign: '已通过' })
+    await reopen(owner)
+    await go(owner, ...portal, '供需对接')
+    await press(owner, '新增')
+    await fill(owner, { 联系人: '林晓雯', 联系电话: '13800000002', 发布类型: ['需求'], 价格: '1.5', 在线沟通: ['是'] })
+    await fill(owner, { 供需描述: '求购水果包装盒，每月两千只' })
+    await owner.getByLabel('有效期限').tap()
+    await press(owner, '确定')
+    await press(owner, '发布')
+    await expect(told(owner)).toHaveText('供需已发布，请等待审核!')
+    const post = (page: Page) => cards(page).filter({ hasText: firm })
+    await owner.getByRole('tab', { name: '我的发布' }).tap()
+    await expect(post(owner)).toBeVisible()
+    await owner.getByRole('tab', { name: '需求' }).tap()
+    await expect(cards(owner).first()).toBeVisible()
+    await expect(post(owner)).toBeHidden()
+    const written = await newest(owner, address, 'gslsupplydemand')
+    await callAs(owner, address, 'official', 'PUT', 'cityservice/gslsupplydemand', {
+      ...written,
+      examineSign: '已通过',
+    })
 
-  const printer = await phoneOf('refused')
-  await go(printer, ...portal, '供需对接')
-  await printer.getByRole('tab', { name: '需求' }).tap()
-  await search(printer, '杨柳')
-  await post(printer).tap()
-  await expect(printer.getByText('1.5元')).toBeVisible()
-  await press(printer, '在线咨询')
-  await printer.getByRole('textbox').fill('我们能做，先寄样品？')
-  await press(printer, '发送')
-  await reopen(owner)
-  await go(owner, '消息', '我们能做，先寄样品？')
-  await owner.getByRole('textbox').fill('好的，寄到杨柳社区8号')
-  await press(owner, '发送')
-  await expect(printer.getByText('好的，寄到杨柳社区8号')).toBeVisible()
-  await reopen(owner)
-  await follow(owner, '您发布的需求“求购水果包装盒”已通过审核')
-  await expect(owner.getByText('求购水果包装盒，每月两千只')).toBeVisible()
-  await expect(owner.getByRole('button', { name: '在线咨询' })).toBeHidden()
+    const printer = await phoneOf('refused')
+    await go(printer, ...portal, '供需对接')
+    await printer.getByRole('tab', { name: '需求' }).tap()
+    await search(printer, '杨柳')
+    await post(printer).tap()
+    await expect(printer.getByText('1.5元')).toBeVisible()
+    await press(printer, '在线咨询')
+    await printer.getByRole('textbox').fill('我们能做，先寄样品？')
+    await press(printer, '发送')
+    await reopen(owner)
+    await go(owner, '消息', '我们能做，先寄样品？')
+    await owner.getByRole('textbox').fill('好的，寄到杨柳社区8号')
+    await press(owner, '发送')
+    await expect(printer.getByText('好的，寄到杨柳社区8号')).toBeVisible()
+    await reopen(owner)
+    await follow(owner, '您发布的需求“求购水果包装盒”已通过审核')
+    await expect(owner.getByText('求购水果包装盒，每月两千只')).toBeVisible()
+    await expect(owner.getByRole('button', { name: '在线咨询' })).toBeHidden()
 
-  const official = await phoneOf('official')
-  await go(official, '更多应用', '企业诉求看板')
-  /** Reported by enterprises with a confidant, of them today, and solved. */
-  const figures = async () => {
-    const all = (await official.locator('.board-figures dd').allInnerTexts()).map((text) => parseInt(text))
-    return [all[0], all[2], all[6]]
-  }
-  await expect.poll(async () => (await figures())[0]).toBeGreaterThan(0)
-  const [reported, today, solved] = (await figures()) as [number, number, number]
-  await reopen(owner)
-  await go(owner, '更多应用', '企业诉求')
-  await press(owner, '上报')
-  await expect(owner.getByRole('textbox', { name: '单位名称' })).toHaveValue(firm)
-  await fill(owner, { 统一社会信用代码: '91153002MA0000099K', 所属市区: ['湖滨区'], 诉求类别: ['道路交通'] })
-  await fill(owner, { 诉求内容: '货车进不了杨柳路，希望办通行证。' })
-  await press(owner, '提交')
-  await expect(owner.getByText('处理进度')).toBeVisible()
-  await official.getByRole('button', { name: /刷新数据/ }).tap()
-  await expect.poll(figures).toEqual([reported + 1, today + 1, solved])
+    const official = await phoneOf('official')
+    await go(official, '更多应用', '企业诉求看板')
+    /** Reported by enterprises with a confidant, of them today, and solved. */
+    const figures = async () => {
+      const all = (await official.locator('.board-figures dd').allInnerTexts()).map((text) => parseInt(text))
+      return [all[0], all[2], all[6]]
+    }
+    await expect.poll(async () => (await figures())[0]).toBeGreaterThan(0)
+    const [reported, today, solved] = (await figures()) as [number, number, number]
+    await reopen(owner)
+    await go(owner, '更多应用', '企业诉求')
+    await press(owner, '上报')
+    await expect(owner.getByRole('textbox', { name: '单位名称' })).toHaveValue(firm)
+    await fill(owner, { 统一社会信用代码: '91153002MA0000099K', 所属市区: ['湖滨区'], 诉求类别: ['道路交通'] })
+    await fill(owner, { 诉求内容: '货车进不了杨柳路，希望办通行证。' })
+    await press(owner, '提交')
+    await expect(owner.getByText('处理进度')).toBeVisible()
+    await official.getByRole('button', { name: /刷新数据/ }).tap()
+    await expect.poll(figures).toEqual([reported + 1, today + 1, solved])
 
-  const matter = `${firm}：货车进不了杨柳路`
-  const handle = async (page: Page, button: string, choice: string, opinion: string) => {
-    await follow(page, matter)
-    await press(page, button)
-    await page.getByRole('radio', { name: choice }).tap()
-    await page.getByRole('textbox', { name: '签批意见' }).fill(opinion)
-    await page.locator('.next-dialog-send').tap()
-    await expect(told(page)).toHaveText('提交成功')
-  }
-  await reopen(official)
-  await handle(official, '交办', '杨立新', '请尽快办理')
-  await handle(await phoneOf('staff39'), '办结', '已解决', '通行证已办好')
-  await reopen(owner)
-  await follow(owner, `${matter}，已办结：【已解决】通行证已办好`)
-  await expect(owner.getByText('已办结：【已解决】通行证已办好').filter({ visible: true })).toBeVisible()
-  await reopen(official)
-  await go(official, '更多应用', '企业诉求看板')
-  await expect.poll(figures).toEqual([reported + 1, today + 1, solved + 1])
-})
+    const matter = `${firm}：货车进不了杨柳路`
+    const handle = async (page: Page, button: string, choice: string, opinion: string) => {
+      await follow(page, matter)
+      await press(page, button)
+      await page.getByRole('radio', { name: choice }).tap()
+      await page.getByRole('textbox', { name: '签批意见' }).fill(opinion)
+      await page.locator('.next-dialog-send').tap()
+      await expect(told(page)).toHaveText('提交成功')
+    }
+    await reopen(official)
+    await handle(official, '交办', '杨立新', '请尽快办理')
+    await handle(await phoneOf('staff39'), '办结', '已解决', '通行证已办好')
+    await reopen(owner)
+    await follow(owner, `${matter}，已办结：【已解决】通行证已办好`)
+    await expect(owner.getByText('已办结：【已解决】通行证已办好').filter({ visible: true })).toBeVisible()
+    await reopen(official)
+    await go(official, '更多应用', '企业诉求看板')
+    await expect.poll(figures).toEqual([reported + 1, today + 1, solved + 1])
+  },
+)
 
 test('an appeal from WeChat comes to its confidant alone, who takes it on once, also where the first try got stuck', async ({
   phoneOf,

@@ -35,6 +35,10 @@ it('brings an appeal to its confidant alone, who takes it on once; the figures f
   expect(await deskOf('official')).not.toContain('湖滨面馆')
   server.accounts.byName('staff34')!.phone = ''
   expect(await deskOf('staff34')).toEqual([])
+  // An enterprise without a confidant isn't left alone.
+  await call('admin', 'POST ', { ...written, coName: '湖滨书店', confidentTel: '' })
+  expect(messagesOf(server).rows[0]).toMatchObject({ userId: userOf('admin') })
+  expect(await deskOf('admin')).toContain('湖滨书店')
 
   const begin = { wfCode: 'enterprise_appeals', formData: JSON.stringify(appeal), taskId: 'Task_09wvu9z' }
   expect((await core('official', 'POST /ywcreate', begin)).code).toBe(1)

@@ -9,11 +9,14 @@ import { tell } from '../messages/tell'
 import type { Change, Instance } from '../workflow/definition'
 import { solutionOf } from '../workflow/handled'
 
+export const isAdmin = ({ roles }: Account) => roles.includes('ROLE_ADMIN')
+
 export const base = 'cityservice/dxwechatquestionco'
 export const appealsOf = (server: Server) => server.table<EnterpriseAppeal>(base)
 
-/** Whether somebody is the confidant of the enterprise. */
-export const looksAfter = (appeal: EnterpriseAppeal, user: Account) => means(appeal, appeal.confidentTel, user)
+/** Whether somebody is the confidant of the enterprise. Administrators look after those that have none. */
+export const looksAfter = (appeal: EnterpriseAppeal, user: Account) =>
+  appeal.confidentTel ? means(appeal, appeal.confidentTel, user) : isAdmin(user)
 
 const confidantOf = (server: Server, appeal: EnterpriseAppeal) =>
   server.accounts.all.find((user) => isConfidant(user) && looksAfter(appeal, user))

@@ -15,14 +15,14 @@ import { type Fields, pageOf } from '../../core/table'
 import { daysFrom, now } from '../../core/time'
 import { isConfidant } from '../confidants/people'
 import { handled, solvedOrNot } from '../workflow/handled'
-import { arrange, arrive, base, looksAfter, progressOf } from './appeals'
+import { arrange, arrive, base, isAdmin, looksAfter, progressOf } from './appeals'
 import { samples } from './samples'
 
 export default (server: Server) => {
   const { menu, city } = server
   const pages = 'views/cityservice/wechat'
   menu('企业服务', [['诉求管理', 'company', 'orange', `${pages}/appealreporting/index`, 'signedIn']], {
-    when: isConfidant,
+    when: (user) => isConfidant(user) || isAdmin(user),
   })
   menu('企业服务', [['企业诉求看板', 'chart', 'blue', `${pages}/cockpit/index`, 'signedIn']], { city: true })
 

@@ -85,7 +85,7 @@ export function advice(server: Server) {
   })
   const waits = ({ id }: { id: number }) => !replies.having('adviceId', id).length
   handledByItself(server, questions, isClerk, waits, ({ id }, call) => {
-    const hfText = '您好，您的咨询已收到，工商联法律服务团的律师会在两个工作日内与您电话联系。'
+    const hfText = '您好，您的问题要看过合同等材料才能答复。请在“律师列表”中选一位律师，直接致电咨询。'
     replies.create(call, { adviceId: id, hfText })
   })
 }

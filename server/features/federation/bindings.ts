@@ -5,6 +5,7 @@ import { handledByItself } from '../../core/byItself'
 import { refuse } from '../../core/refusal'
 import type { Call } from '../../core/routes'
 import { bare, type Server } from '../../core/server'
+import { pageOf } from '../../core/table'
 import { daysFrom } from '../../core/time'
 import { tell } from '../messages/tell'
 import { isClerk } from './office'
@@ -44,7 +45,7 @@ export function bindings(server: Server) {
 
   const enterprises = server.table<Binding>('cityservice/gslenterpriseinfo', {
     owner: 'userId',
-    see: isFirst,
+    see: 'users',
     like: ['entName'],
     // Who acts for it is nobody else's business.
     shows: (row, user) =>
@@ -54,10 +55,11 @@ export function bindings(server: Server) {
     rows: [{ ...restaurant, userId: userOf('neighbour') }],
   })
 
-  /** Several people may act for one enterprise, which is listed once. */
-  function isFirst(row: Binding): boolean {
-    return enterprises.rows.findLast(({ entName }) => entName === row.entName) === row
-  }
+  /** Several people may act for one enterprise, which is listed once, as the first of them has it. */
+  server.get('cityservice/gslenterpriseinfo/page', ({ query, user }) => {
+    const listed = new Map(enterprises.select(query, user).map((row) => [row.entName, row]))
+    return pageOf([...listed.values()], query)
+  })
 
   const base = 'cityservice/gslenterpriseaudit'
   const applications = server.table<Application>(base, {

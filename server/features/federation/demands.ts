@@ -43,8 +43,10 @@ const column: ServerFormColumn[] = [
   { type: 'textarea', prop: 'content', ...must('诉求内容') },
 ]
 
-const confidantFor = ({ enterpriseName = '', enterpriseDeptName = '' }: Partial<Demand>) =>
-  enterpriseDeptName in places ? confidantOf(enterpriseName, deptOf(enterpriseDeptName)) : undefined
+function confidantFor({ accounts }: Server, { enterpriseName = '', enterpriseDeptName = '' }: Partial<Demand>) {
+  const found = enterpriseDeptName in places && confidantOf(enterpriseName, deptOf(enterpriseDeptName))
+  return found && accounts.isInUse(found.userId) ? accounts.find(found.userId) : undefined
+}
 
 /** The city counts a demand among the appeals of enterprises, of which it is one that has its workflow already. */
 function countIn(server: Server, instance: Instance<Demand>, change: Change) {
@@ -52,7 +54,7 @@ function countIn(server: Server, instance: Instance<Demand>, change: Change) {
   // What is only saved so far is nobody else's.
   if (streams.length < 2) return
   const appeals = appealsOf(server)
-  const confidant = confidantFor(form)
+  const confidant = confidantFor(server, form)
   const row =
     appeals.rows.find(({ workflowId }) => workflowId === main.id) ??
     appeals.add({ workflowId: main.id, coSolutionState: 0 })
@@ -89,10 +91,7 @@ export function demands(server: Server) {
     form: { column },
     readers: (user) => server.can(user, 'DXROLE_CITY'),
     title: ({ enterpriseName = '', content }) => `${enterpriseName}：${beginningOf(content)}`,
-    copies({ form }) {
-      const confidant = confidantFor(form)
-      return confidant ? [accounts.find(confidant.userId)!] : []
-    },
+    copies: ({ form }) => [confidantFor(server, form) ?? []].flat(),
     steps: {
       report: {
         name: '上报',

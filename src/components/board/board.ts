@@ -62,6 +62,9 @@ export const grouped = (value: unknown) =>
 export const valueIn = <Row extends object>(row: Row | undefined, from: From<Row>) =>
   row && (typeof from === 'function' ? from(row) : (row[from] as string | number | null | undefined))
 
+/** A rate as servers send it: of nothing some send none. */
+export const percent = (rate: unknown) => `${String(rate ?? 0)}%`
+
 /** Of a whole, in percent with two decimals; "0" of nothing. */
 export const shareOf = (part: number, whole: number) => (whole ? ((part / whole) * 100).toFixed(2) : '0')
 

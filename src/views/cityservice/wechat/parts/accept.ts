@@ -37,10 +37,13 @@ async function accept(appeal: EnterpriseAppeal) {
   return reply
 }
 
-/** Its confidant takes an appeal on, and goes on with its workflow. */
+/** Its confidant takes an appeal on, or an administrator where there is none, and goes on with its workflow. */
 export const accepts = {
   text: '受理',
-  when: ({ workflowId, confidentTel }) => !workflowId && confidentTel === useUserStore().userInfo?.phone,
+  when({ workflowId, confidentTel }) {
+    const { userInfo, permissions } = useUserStore()
+    return !workflowId && (confidentTel ? String(confidentTel) === String(userInfo?.phone) : permissions.DXROLE_ADMIN)
+  },
   ask: '确认受理此数据?',
   call: accept,
   done: '受理成功！！',

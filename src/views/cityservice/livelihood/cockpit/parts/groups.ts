@@ -1,7 +1,15 @@
 import dayjs from 'dayjs'
 import type { HotlineHandleRecord } from '@/api/cityservice/livelihoodproblemhandle'
 import type { StatViewRow } from '@/api/cityservice/livelihoodprobleminfo'
-import { type BoardGroup, type Figure, type FigureSet, group, shareOf, type Target } from '@/components/board/board'
+import {
+  type BoardGroup,
+  type Figure,
+  type FigureSet,
+  group,
+  percent,
+  shareOf,
+  type Target,
+} from '@/components/board/board'
 import { readJson } from '@/utils/readJson'
 
 type Rows = StatViewRow[] | undefined
@@ -21,7 +29,7 @@ const count = (label: string, value: Value, query?: (id: string | number) => obj
 })
 const rate = (label: string, value: Value): Figure<StatViewRow> => ({
   label,
-  value: (row) => `${row[value] ?? 0}%`,
+  value: (row) => percent(row[value]),
 })
 const sum = (rows: StatViewRow[], value: Value) => rows.reduce((total, row) => total + Number(row[value] ?? 0), 0)
 
