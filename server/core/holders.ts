@@ -1,4 +1,5 @@
 import type { Account, Accounts } from './accounts'
+import { plain } from './guard'
 import type { Fields, Table } from './table'
 
 /** A record that names somebody by phone number. */
@@ -38,8 +39,8 @@ export const renewOwnNumbers = (accounts: Accounts, tables: () => Table[]) =>
     if (!phone) return
     for (const table of tables())
       for (const row of table.rows) {
-        const isTheirs = [row[table.owner], row.userId, row.lawyerId].some((id) => Number(id) === account.userId)
-        if (isTheirs) renew(row, account.phone, phone)
+        const { [table.owner]: owner, userId, lawyerId } = plain(row)
+        if ([owner, userId, lawyerId].some((id) => Number(id) === account.userId)) renew(row, account.phone, phone)
       }
   })
 

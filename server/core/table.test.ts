@@ -73,6 +73,16 @@ it('keeps what others have changed in a record that is saved as a whole, where t
   expect(data).toMatchObject({ title: '路灯', state: '已完成', note: '新' })
 })
 
+it('finds records by a value while some go and others come', () => {
+  const wishes = buildServer([]).server.table<Wish>('civora/wish')
+  for (const createUserId of [2, 4, 2, 2]) wishes.add({ createUserId })
+  const own = () => wishes.having('createUserId', 2).map(({ id }) => id)
+  expect(own()).toEqual([1, 3, 4])
+  for (const { id } of wishes.having('createUserId', 2)) if (id !== 3) wishes.remove(id)
+  wishes.add({ createUserId: 2 })
+  expect([own(), wishes.find(4), wishes.rows.length]).toEqual([[3, 5], undefined, 3])
+})
+
 it.each([
   { who: undefined, request: 'GET civora/wish/page', msg: '请先登录' },
   { who: 'resident', request: 'PUT civora/wish', body: { id: 2 }, msg: '您没有权限修改该记录' },

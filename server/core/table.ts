@@ -168,7 +168,19 @@ export class Table<Row extends object = Fields> {
   }
 
   remove(id: unknown) {
-    this.rows = this.rows.filter((row) => !same((row as Fields)[this.key], id))
+    const gone = this.find(id)
+    if (!gone) return
+    const left = this.list.toSpliced(this.list.indexOf(gone), 1)
+    // To index a long list anew would hold up everybody.
+    for (const [field, index] of this.indexes) {
+      const among = this.having(field, gone[field])
+      index.found.set(
+        String(gone[field] ?? ''),
+        among.filter((row) => row !== gone),
+      )
+      Object.assign(index, { list: left, oldest: left.at(-1), count: left.length })
+    }
+    this.rows = left
   }
 
   /** Completes a record that has no id yet. */

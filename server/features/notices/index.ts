@@ -85,7 +85,7 @@ export default (server: Server) => {
     received.having('xxLyid', id).filter(({ isRead }) => isRead !== '已读')
 
   server.accounts.whenClosed(
-    ({ userId }) => received.rows.filter(({ jsYrid, isRead }) => jsYrid === userId && isRead !== '已读'),
+    ({ userId }) => received.having('jsYrid', userId).filter(({ isRead }) => isRead !== '已读'),
     ({ id }) => received.remove(id),
   )
 
