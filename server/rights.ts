@@ -9,7 +9,7 @@ read: nobody, add: staff, change: nobody
     cityservice/eventrecord core/hstconferenceroom
 read: nobody, add: users, change: nobody
     citydata/dxjdrhserviceinfo citydata/dxqingbaoinfo cityservice/legalservicedisputemediation
-    cityservice/legalservicenotarization cityservice/legalservicereserve cityservice/memberinfo core/mobileclient
+    cityservice/legalservicenotarization cityservice/legalservicereserve core/mobileclient
     core/servicecollect core/servicefavorites core/tymessageboardmain
 read: nobody, add: everyone, change: nobody
     admin/log code

@@ -170,7 +170,8 @@ export class Table<Row extends object = Fields> {
   remove(id: unknown) {
     const gone = this.find(id)
     if (!gone) return
-    const left = this.list.toSpliced(this.list.indexOf(gone), 1)
+    const left = [...this.list]
+    left.splice(left.indexOf(gone), 1)
     // To index a long list anew would hold up everybody.
     for (const [field, index] of this.indexes) {
       const among = this.having(field, gone[field])

@@ -60,7 +60,6 @@ export default (server: Server) => {
 
   function faultOf(member: MemberRecord) {
     if (!isIdCard(member.idcard)) return '身份证号有误，请核对后重新提交'
-    if (!photoOf(member)) return '请上传身份证照片'
     const card = readCard(server, photoOf(member))
     if (!card) return '证件照片不清晰，请重新上传'
     if (card.idcard !== member.idcard || card.name !== member.nickname) return '填写的信息与证件照片不符'
@@ -75,7 +74,7 @@ export default (server: Server) => {
   const reviews = server.table<{ id: number; userId: number; due: number }>('memberReviews')
   function review({ userId }: Account, member: MemberRecord) {
     Object.assign(member, { smrzState: '待认证', rejectExplain: '' })
-    reviews.add({ userId, due: Date.now() + reviewSeconds * 1000 })
+    if (!reviews.having('userId', userId).length) reviews.add({ userId, due: Date.now() + reviewSeconds * 1000 })
   }
   function decide(account: Account, member: MemberRecord) {
     const rejectExplain = faultOf(member)
@@ -167,6 +166,7 @@ export default (server: Server) => {
     const member = memberOf(user.userId) ?? members.add(recordOf(user, '待认证'))
     // From a page that was left open.
     if (member.smrzState === '认证成功') throw refuse('您已通过实名认证')
+    if (!photoOf({ ...member, ...person })) throw refuse('请上传身份证照片')
     review(user, Object.assign(member, person))
   })
 
