@@ -136,7 +136,18 @@ export class Accounts {
   byNameOrPhone = (text: string) => this.holder(text, 'username', 'phone')
   isTaken = (phone: string) => inUse(this.byPhone(phone))
 
-  having = (role: string) => this.all.filter(({ roles }) => roles.includes(role))
+  /** Holders of roles as they were found at a version of the table: lists ask for each of their records. */
+  private held = { version: -1, by: new Map<string, readonly Account[]>() }
+  having = (role: string): Account[] => {
+    const find = () => this.all.filter((account) => plain(account).roles.includes(role))
+    const { kept } = this.table
+    // What the present call has changed may still be taken back.
+    if (kept.hasChanged()) return find()
+    if (this.held.version !== kept.version) this.held = { version: kept.version, by: new Map() }
+    const known = this.held.by.get(role) ?? find()
+    this.held.by.set(role, known)
+    return [...known]
+  }
 
   add(account: Partial<Account> & Pick<Account, 'username'>): Account {
     if (inUse(this.byName(account.username))) throw refuse('该账号已存在')

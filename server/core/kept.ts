@@ -11,6 +11,8 @@ export class Kept<Row extends object> {
   private stored: Row[] = []
   /** Whether anybody has had the list in their hands since it was stored. Most calls look at few of all. */
   mayDiffer = true
+  /** How often something of it was stored. */
+  version = 0
   private changed = new Set<Guard<Row>>()
 
   constructor(private table: { rows: Row[] }) {}
@@ -25,6 +27,7 @@ export class Kept<Row extends object> {
     rows.length = 0
     for (const [place, record] of records) rows.push(new Guard(record as Row, this.changed, place).row)
     this.stored = [...rows]
+    this.version++
   }
 
   /** The part of the list, and of what is stored of it, in which they differ. */
@@ -89,6 +92,7 @@ export class Kept<Row extends object> {
     this.changed.clear()
     this.stored = [...this.table.rows]
     this.mayDiffer = false
+    this.version++
   }
 
   undo() {

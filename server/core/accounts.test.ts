@@ -1,0 +1,27 @@
+// @vitest-environment node
+import { expect, it } from 'vitest'
+import { callsTo } from './callsTo'
+import { refuse } from './refusal'
+import { buildServer } from './server'
+
+it('knows who holds a role, while a call changes that and after it was kept or refused', async () => {
+  const { server, fetch } = buildServer([
+    ({ open, accounts }) =>
+      open.post('appoint/:name', ({ params }) => {
+        accounts.byName(params.name)!.roles.push('ROLE_JUDGE')
+        if (!accounts.having('ROLE_JUDGE').some(({ username }) => username === params.name)) throw refuse('unknown')
+        if (params.name === 'police') throw refuse('not him')
+      }),
+  ])
+  const judges = () => server.accounts.having('ROLE_JUDGE').map(({ username }) => username)
+  for (const [name, known] of [
+    ['police', []],
+    ['lawyer', ['lawyer']],
+  ] as const) {
+    expect(judges()).toEqual([])
+    await callsTo(() => fetch)(undefined, `POST appoint/${name}`)
+    expect(judges()).toEqual(known)
+  }
+  server.accounts.close(server.accounts.byName('lawyer')!)
+  expect(judges()).toEqual([])
+})
