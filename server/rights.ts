@@ -28,7 +28,7 @@ read: official, add: users, change: nobody
 read: city, add: nobody, change: nobody
     citydata/dxBaseCzrkController citydata/dxbaseentitymain citydata/dxbasegrid citydata/dxbasepeople
     citydata/dxbasepeoplerelation citydata/dxjcfeigongyoupeople citydata/dxjdrhxfjg citydata/dxwwlog
-    cityservice/cityproblemreporting cityservice/enterpriseinfo cityservice/heatingcompany cityservice/holidayduty
+    cityservice/cityproblemreporting cityservice/heatingcompany cityservice/holidayduty
     cityservice/holidayemergencies cityservice/holidaytype cityservice/kqpatroladdress cityservice/kqpatrolspot
     cityservice/livelihoodhotlinedissatisfied cityservice/livelihoodprobleminfo
     cityservice/livelihoodproblemmswtptlsylwtda cityservice/livelihoodproblemmswtpttzxjzxwtda

@@ -1,12 +1,12 @@
 import type { ConfidantArchive } from '../../../src/api/cityservice/dxwechatcreatearchives'
 import type { EnterpriseInfo } from '../../../src/api/cityservice/enterpriseinfo'
 import type { EnterpriseVisit } from '../../../src/api/cityservice/enterprisesign'
+import type { EconomicOrg } from '../../../src/api/citydata/dxjcfeigongyouzhijj'
 import { department } from '../../city/departments'
 import { people } from '../../city/people'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { daysFrom } from '../../core/time'
-import { enterprises } from '../organisations/samples'
 import { confidantOf, confidants, isConfidant } from './people'
 
 const archives = confidants.map(({ userId, nickname, sex, phone, deptId, jobtitle }, index) => ({
@@ -43,20 +43,16 @@ export default (server: Server) => {
   const ownOf = (userId?: number) => known.rows.find((one) => one.userId === userId) ?? null
   server.post('cityservice/dxwechatcreatearchives/getEntityByParam', ({ user }) => ownOf(user.userId))
 
-  server.table<EnterpriseInfo>('cityservice/enterpriseinfo', {
-    see: 'city',
-    filters: {
-      // Officials who are no confidants visit whichever they like.
-      userId({ archiveId }, _, user) {
-        const own = ownOf(user?.userId)
-        return !own || own.id === archiveId
-      },
-    },
-    rows: enterprises.map(({ qiyeName, qiyeCode, deptId }) => ({
-      enterpriseName: qiyeName,
-      enterpriseCode: qiyeCode,
-      archiveId: confidants.findIndex((one) => one === confidantOf(qiyeName!, deptId)) + 1,
-    })),
+  /** The firms that the city has on record. Officials who are no confidants visit whichever they like. */
+  const firms = server.table<EconomicOrg>('citydata/dxjcfeigongyouzhijj')
+  server.city.get('cityservice/enterpriseinfo/list', ({ query, user }) => {
+    const wanted = query.archiveId ?? ownOf(user.userId)?.id
+    return firms.rows
+      .map(({ id, qiyeName, qiyeCode, deptId }): EnterpriseInfo => {
+        const archiveId = confidants.findIndex((one) => one === confidantOf(qiyeName, deptId)) + 1
+        return { id, enterpriseName: qiyeName, enterpriseCode: qiyeCode, archiveId }
+      })
+      .filter(({ archiveId }) => !wanted || archiveId === Number(wanted))
   })
 
   const talk = ['meetSituation', 'difficultCollect', 'enterprisePurchase', 'expandThinking'] as const

@@ -48,16 +48,19 @@ function confidantFor({ accounts }: Server, { enterpriseName = '', enterpriseDep
   return found && accounts.isInUse(found.userId) ? accounts.find(found.userId) : undefined
 }
 
-/** The city counts a demand among the appeals of enterprises, of which it is one that has its workflow already. */
+/**
+ * The city counts a demand among the appeals of enterprises, of which it is one that has its workflow already, unless
+ * it was withdrawn.
+ */
 function countIn(server: Server, instance: Instance<Demand>, change: Change) {
   const { main, form, streams } = instance
   // What is only saved so far is nobody else's.
   if (streams.length < 2) return
   const appeals = appealsOf(server)
+  const known = appeals.rows.find(({ workflowId }) => workflowId === main.id)
+  if (change.kind === 'revoked') return known && appeals.remove(known.id)
   const confidant = confidantFor(server, form)
-  const row =
-    appeals.rows.find(({ workflowId }) => workflowId === main.id) ??
-    appeals.add({ workflowId: main.id, coSolutionState: 0 })
+  const row = known ?? appeals.add({ workflowId: main.id, coSolutionState: 0 })
   Object.assign(row, progressOf(instance, change), {
     coName: form.enterpriseName,
     coOrganizationCode: form.socialCreditCode,
