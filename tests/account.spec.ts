@@ -133,7 +133,12 @@ test('another phone is bound; who may not close the account stays signed in', as
   open,
   signInAs,
   address,
+  phoneOf,
 }) => {
+  const second = await phoneOf('neighbour')
+  await go(second, '我的')
+  await press(second, '个人设置')
+  await second.getByText('手机更换').tap()
   await signInAs('neighbour')
   await open(`${member}memberinfo/index`)
   await page.getByText('手机更换').tap()
@@ -154,6 +159,7 @@ test('another phone is bound; who may not close the account stays signed in', as
   await fill(page, { 验证码: sampleSmsCode })
   await press(page, '下一步')
   await expect(page.getByText('手机号绑定成功')).toBeVisible()
+  await expect(second.getByText('13911113333')).toBeVisible()
   await press(page, '完成')
   await page.getByText('实名认证', { exact: true }).tap()
   await expect(page.getByText('13911113333').filter({ visible: true })).toBeVisible()

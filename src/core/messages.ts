@@ -93,8 +93,8 @@ function receive(info: ImDelivery) {
 }
 
 function onMessage(message: PushMessage) {
-  // On another phone of the same user.
   if (message.type === 'read') return void loadSessions()
+  if (message.type === 'member') return void renewIdentity()
   if (message.type === 'msg') return receive(message.info)
   ring()
   if (message.type === 'smrz') void renewIdentity()

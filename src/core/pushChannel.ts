@@ -4,8 +4,11 @@ import { useUserStore } from '@/store/user'
 import { toQuery } from '@/utils/query'
 import { alike } from '@/utils/request/alike'
 
-/** "smrz": the user's identity has been verified or refused. "read": what was unread has been read. */
-export type PushMessage = { type: 'msg'; info: ImDelivery } | { type: 'smrz' } | { type: 'read' }
+/**
+ * "smrz": the user's identity has been verified or refused. On another phone of the same user, "read": what was unread has
+ * been read; "member": their number or home has changed.
+ */
+export type PushMessage = { type: 'msg'; info: ImDelivery } | { type: 'smrz' | 'read' | 'member' }
 
 const silence = 10_000
 const patience = 10_000

@@ -73,6 +73,7 @@ export default (server: Server) => {
     codes.use('bindPhone', phone, smsCode)
     const own = accounts.renumber(user, phone)
     for (const member of members.rows.filter(({ userId }) => userId === user.userId)) Object.assign(member, own)
+    server.push(user.userId, { type: 'member' })
   })
   server.put('admin/user/editavatar', ({ body, user }) => {
     const { avatar = '' } = body<{ avatar: string }>()

@@ -176,5 +176,6 @@ export default (server: Server) => {
     const place = placeOf(body().deptId)
     Object.assign(member, place)
     if (!isStaff(user)) user.deptId = place.deptId
+    server.push(user.userId, { type: 'member' })
   })
 }
