@@ -58,6 +58,10 @@ export class Accounts {
 
   isInUse = (userId: unknown) => inUse(this.find(userId))
 
+  /** Somebody like this who has closed the account. */
+  former = (isLike: (account: Account) => boolean) =>
+    this.table.rows.find((account) => !inUse(plain(account)) && isLike(account))
+
   /**
    * What is in the hands of somebody who closes the account passes on to others, or ends with a word to those who wait:
    * `left` finds it, `passOn` is called for each by itself.

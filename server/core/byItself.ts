@@ -36,10 +36,19 @@ export function handledByItself<Row extends Timed>(
   server.every(15, due, (row) => {
     // Somebody else may have been quicker.
     if (!waits(row)) return
+    const { accounts } = server
+    const isTheirs = (account: Account) => isClerk(account, row)
     const isOwn = ({ userId }: Account) => userId === (row as Fields)[table.owner]
     const user =
-      server.accounts.all.find((account) => isClerk(account, row)) ??
-      server.accounts.having('ROLE_ADMIN').find((admin) => !isOwn(admin))
+      accounts.all.find(isTheirs) ??
+      standIn(
+        accounts.former(isTheirs),
+        accounts.having('ROLE_ADMIN').find((admin) => !isOwn(admin)),
+      )
     if (user) handle(row, { user } as Call)
   })
 }
+
+/** An administrator in the place of a clerk who has left, with the rights of both. */
+const standIn = (clerk?: Account, admin?: Account) =>
+  clerk && admin ? { ...admin, roles: [...admin.roles, ...clerk.roles], deptId: clerk.deptId } : admin

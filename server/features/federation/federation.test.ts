@@ -52,10 +52,9 @@ it('binds users to their enterprise once the federation has agreed, each by thei
   const find = async (as: string) => (await call(as, 'GET /gslenterpriseinfo/2')).data.entPerson
   expect([await find('resident'), await find('official'), await find('neighbour')]).toEqual(['/b.png', '/b.png', ''])
 
-  // Somebody else binds to the same enterprise, which is listed once; the last clerk's decisions are the administrator's.
-  server.accounts.close(server.accounts.byName('official')!)
+  // Somebody else binds to the same enterprise, which is listed once.
   const { data: other } = await call('newcomer', submit, enterprise)
-  expect((await call('admin', `POST ${audits}/getAdoptDwglEnterprise`, other)).code).toBe(0)
+  expect((await call('official', `POST ${audits}/getAdoptDwglEnterprise`, other)).code).toBe(0)
   const { data: listed } = await call<{ records: object[] }>('worker', 'GET /gslenterpriseinfo/page')
   expect(listed.records).toMatchObject([{ entName: '杨柳果品有限公司' }, { entName: '荷塘人家餐饮有限公司' }])
 })

@@ -2,18 +2,12 @@ import type { Server } from '../../core/server'
 import { advice } from './advice'
 import { bindings } from './bindings'
 import { demands } from './demands'
-import { clerkRole, isClerk } from './office'
+import { clerkRole } from './office'
 import { posts } from './posts'
 
 /** What the federation of commerce does for enterprises. */
 export default (server: Server) => {
-  const { accounts } = server
   server.role({ roleId: 310, roleCode: clerkRole, roleName: '工商联工作人员' }, ['official'])
-  // What waits there goes on without its last clerk.
-  accounts.whenClosed(
-    (user) => (isClerk(user) && !accounts.having(clerkRole).length ? accounts.having('ROLE_ADMIN') : []),
-    ({ roles }) => roles.push(clerkRole),
-  )
   const pages = 'views/cityservice/gsl'
   server.menu('企业服务', [['企业名录', 'search', 'teal', `${pages}/gslenterpriseinfo/applyIndex`, 'signedIn']])
   // Each deployment has one of the two portals; demands are a tile of the newer one.

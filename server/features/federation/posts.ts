@@ -23,8 +23,6 @@ const content = [
   'attachments',
 ] as const
 
-const isValid = ({ validTime }: Partial<Post>) => !validTime || validTime > now()
-
 function checkPost({ qyName, contacts, tel, releaseType }: Post) {
   if (!qyName || !contacts || !tel) throw refuse('请填写企业名称、联系人和联系电话')
   if (![0, 1, 2].includes(Number(releaseType))) throw refuse('请选择发布类型')
@@ -51,6 +49,10 @@ const printer = '晨光印务有限公司'
 
 /** What enterprises offer and look for: one board shows it once it was reviewed, the other one at once. */
 export function posts(server: Server) {
+  /** Nobody answers for what somebody has posted who has left. */
+  const isValid = ({ validTime, createUserId }: Post) =>
+    (!validTime || validTime > now()) && server.accounts.isInUse(createUserId)
+
   const reviewed = server.table<Post>('cityservice/gslsupplydemand', {
     like: ['qyName'],
     see: (row, user) =>
