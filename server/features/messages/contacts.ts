@@ -1,13 +1,16 @@
 import type { ImComplaint } from '../../../src/api/core/imcomplaint'
 import { compareIds, friendKey } from '../../../src/core/conversations'
+import { toQuery } from '../../../src/utils/query'
 import { department } from '../../city/departments'
 import { userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
+import { plain } from '../../core/guard'
 import { firstLetter } from '../../core/letters'
 import { refuse } from '../../core/refusal'
 import { bare, type Server } from '../../core/server'
 import { now } from '../../core/time'
 import { groupsOf, membersOf } from './conversations'
+import { tell } from './tell'
 
 /** Two users who find each other among their friends. */
 interface Friendship {
@@ -47,7 +50,7 @@ export default (server: Server) => {
 
   const friendsOf = ({ userId }: Account) =>
     friends.rows
-      .filter(({ users }) => users.includes(userId))
+      .filter((friendship) => plain(friendship).users.includes(userId))
       .flatMap(({ users: [one, other] }) => accounts.find(one === userId ? other : one) ?? [])
       .filter((friend) => accounts.isInUse(friend.userId))
 
@@ -103,12 +106,21 @@ export default (server: Server) => {
 
   server.post('core/imcomplaint/save', ({ body, user }) => {
     const { type = '', complaintUserId = '', reason = '', describes = '', evidence = '' } = body<ImComplaint>()
-    const receiveCode = type === '好友聊天' ? friendKey(user.userId, complaintUserId) : complaintUserId
-    if (!membersOf(server, { receiveType: type, receiveCode }).some(({ account }) => account === user))
-      throw refuse('您不在该会话中')
+    const isPerson = type === '好友聊天'
+    const receiveCode = isPerson ? friendKey(user.userId, complaintUserId) : complaintUserId
+    const own = membersOf(server, { receiveType: type, receiveCode }).find(({ account }) => account === user)
+    if (!own) throw refuse('您不在该会话中')
     if (!reason) throw refuse('请输入原因')
     if (reason.length > mostCharacters || describes.length > mostCharacters) throw refuse('内容不能超过180个字')
     complaints.add({ type, userId: user.userId, complaintUserId, reason, describes, evidence, createTime: now() })
+    const text = `${user.nickname}投诉“${own.receiveName}”：${[reason, describes].filter(Boolean).join('；')}`
+    const isJudge = ({ userId }: Account) => userId !== user.userId && !(isPerson && userId === Number(complaintUserId))
+    for (const { userId } of accounts.having('ROLE_ADMIN').filter(isJudge)) {
+      const talk = { receiveType: '好友聊天', receiveCode: friendKey(userId, user.userId), receiveName: user.nickname }
+      tell(server, userId, '投诉', text, `pages/msg/chat/index?${toQuery(talk)}`)
+      for (const filePath of evidence.split('|').filter(Boolean))
+        tell(server, userId, '投诉', '投诉附件', `views/admin/pdfviewer/index?${toQuery({ filePath })}`)
+    }
   })
 
   for (const [one, other] of friendships) friends.add({ users: [userOf(one), userOf(other)] })

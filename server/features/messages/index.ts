@@ -56,9 +56,14 @@ export default (server: Server) => {
   )
 
   server.get('core/immsg/mymsginfo', ({ query, user }) => {
-    const member = membersOf(server, query).find(({ account }) => account === user)
+    const members = membersOf(server, query)
+    const member = members.find(({ account }) => account === user)
     const receiveName = member?.receiveName ?? sessionOf(server, user.userId, query as unknown as Key)?.receiveName
-    return { receiveName, showChat: member !== undefined }
+    // Nobody writes to somebody who has left.
+    return {
+      receiveName,
+      showChat: !!member && members.every(({ account }) => server.accounts.isInUse(account.userId)),
+    }
   })
 
   server.get('core/immsg/mymsginfolist', ({ query, user }) => {

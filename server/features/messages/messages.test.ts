@@ -7,6 +7,7 @@ import { buildServer } from '../../core/server'
 import messages from '.'
 
 let fetch: ReturnType<typeof buildServer>['fetch']
+let server: ReturnType<typeof buildServer>['server']
 let sent: ImDelivery
 const chat = { receiveType: '好友聊天', receiveCode: '2_5' }
 
@@ -15,7 +16,7 @@ const read = async (as: string, { receiveType, receiveCode }: { receiveType: str
   (await call<ImMessage[]>(as, `GET immsg/mymsginfolist?receiveType=${receiveType}&receiveCode=${receiveCode}`)).data
 
 beforeEach(async () => {
-  fetch = buildServer([messages]).fetch
+  ;({ fetch, server } = buildServer([messages]))
   ;({ data: sent } = await call<ImDelivery>('resident', 'POST immsg/sendchat', {
     ...chat,
     msgType: '文本',
@@ -45,6 +46,18 @@ test('who answers without having read what came meanwhile still has it unread', 
   await call('worker', 'POST immsg/sendchat', { ...chat, msgType: '文本', msgContent: '水管爆了' })
   const { data } = await call<ImSession[]>('worker', 'GET immsg/mymsglist')
   expect(data.find(({ receiveCode }) => receiveCode === chat.receiveCode)).toMatchObject({ msgNum: 1 })
+})
+
+test('the administration hears of a complaint; nobody is invited to write to somebody who has left', async () => {
+  const details = 'GET immsg/mymsginfo?receiveType=好友聊天&receiveCode=2_5'
+  expect((await call('resident', details)).data).toMatchObject({ showChat: true })
+  const complaint = { type: '好友聊天', complaintUserId: 5, reason: '骚扰', evidence: '/admin/sys-file/a.png' }
+  await call('resident', 'POST imcomplaint/save', complaint)
+  const told = await read('admin', { receiveType: '系统通知', receiveCode: '投诉' })
+  expect(told.map(({ msgContent }) => msgContent)).toEqual(['投诉附件', '林晓雯投诉“陈建国”：骚扰'])
+
+  server.accounts.close(server.accounts.byName('worker')!)
+  expect((await call('resident', details)).data).toMatchObject({ receiveName: '陈建国', showChat: false })
 })
 
 test.each([

@@ -30,10 +30,12 @@ function inPortions<One>(notice: Notice, all: One[]): Portion<One>[] {
   }))
 }
 
-const since = (time: string, from: string) => Date.parse(`${time.replace(' ', 'T')}+08:00`) >= Number(from)
+/** By the time that the lists show; the last minute counts whole. */
+const timeOf = ({ dsTime, createTime }: { dsTime?: string; createTime: string }) =>
+  Date.parse(`${(dsTime || createTime).replace(' ', 'T')}+08:00`)
 const between = {
-  startTime: ({ createTime }: { createTime: string }, from: string) => since(createTime, from),
-  endTime: ({ createTime }: { createTime: string }, to: string) => !since(createTime, String(Number(to) + 1)),
+  startTime: (row: Parameters<typeof timeOf>[0], from: string) => timeOf(row) >= Number(from),
+  endTime: (row: Parameters<typeof timeOf>[0], to: string) => timeOf(row) < Number(to) + 60_000,
 }
 
 /** Notices, one record for each who receives them. */
@@ -43,7 +45,7 @@ export default (server: Server) => {
     city: true,
   })
   server.menu('日常工作', [['通知记录', 'notice', 'teal', 'views/core/tzgltzjs/index', 'signedIn']], { staff: true })
-  server.table<NoticeCategory & { typeModel: string }>('core/tzglcategory', {
+  const kinds = server.table<NoticeCategory & { typeModel: string }>('core/tzglcategory', {
     see: 'everyone',
     ...administered,
     rows: categories,
@@ -59,7 +61,7 @@ export default (server: Server) => {
     adding(notice) {
       if (!notice.xxTitle?.trim() || !notice.xxContet?.trim()) throw refuse('请填写标题和内容')
       // Without one it would stand on no tab.
-      if (!categories.some(({ id }) => String(id) === String(notice.categoryId))) throw refuse('选择公告类别')
+      if (!kinds.find(notice.categoryId)) throw refuse('选择公告类别')
     },
     rows: samples,
   })
@@ -69,7 +71,7 @@ export default (server: Server) => {
     owner: 'jsYrid',
     see: (row, user) => row.jsYrid === user.userId || isPublisher(row, user),
     like: ['xxTitle'],
-    filters: { ...between, ckry: ({ jsYrid }, _, user) => jsYrid === user?.userId },
+    filters: { ...between, ckry: ({ jsYrid }, _, user) => jsYrid === user?.userId, isDel: (_, value) => value === '0' },
     rows: sampleReceived,
   })
 
@@ -87,6 +89,17 @@ export default (server: Server) => {
   server.accounts.whenClosed(
     ({ userId }) => received.having('jsYrid', userId).filter(({ isRead }) => isRead !== '已读'),
     ({ id }) => received.remove(id),
+  )
+  // Questions about a notice, and who has not read it, are for a colleague from then on.
+  server.accounts.whenClosed(
+    ({ userId }) => notices.having('createUserId', userId),
+    (notice, { deptId }) => {
+      const colleague = server.accounts.all.find((one) => one.deptId === deptId && server.can(one, 'DXROLE_CITY'))
+      if (!colleague) return
+      notice.createUserId = colleague.userId
+      // Whose they are is indexed.
+      notices.rows = [...notices.rows]
+    },
   )
 
   server.post('core/tzglnotice/cuiban', ({ body, user }) => {
@@ -149,7 +162,12 @@ export default (server: Server) => {
     return notice
   })
 
-  server.get('core/tzgltzjs/page', ({ query, user }) => pageOf(received.select(query, user), query))
+  // Every home page asks each minute: those of the whole city are not gone through.
+  server.get('core/tzgltzjs/page', ({ query, user }) => {
+    const { xxLyid } = query
+    const among = xxLyid ? received.having('xxLyid', xxLyid) : received.having('jsYrid', user.userId)
+    return pageOf(received.select(query, user, among.toReversed()), query)
+  })
 
   /** By the id of the own record; a message may name the notice instead. */
   function own(id: unknown, { userId }: Account) {

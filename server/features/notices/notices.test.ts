@@ -55,6 +55,15 @@ it.each([
   expect(await page('neighbour', `ckry=wo&xxTitle=${xxTitle}`)).toMatchObject([{ isRead }])
 })
 
+it('takes a category that the administration has added, and is a colleague’s once its publisher has left', async () => {
+  const { data: kind } = await call<{ id: number }>('admin', 'POST tzglcategory', { categoryName: '招聘' })
+  const { data } = await call<{ id: number }>('staff22', 'POST tzglnotice', { ...notice, categoryId: kind.id })
+  expect((await call('staff21', `GET tzglnotice/${data.id}`)).code).toBe(1)
+  server.accounts.close(server.accounts.byName('staff22')!)
+  const { data: own } = await call<{ records: object[] }>('staff21', 'GET tzglnotice/page')
+  expect(own.records).toMatchObject([{ id: data.id }])
+})
+
 it('reaches many people some at a time, and each of them once', async () => {
   for (let index = 0; index < 250; index++)
     server.accounts.add({ username: `p${index}`, deptId: deptOf('石桥村'), roles: ['ROLE_PEOPLE'] })

@@ -8,7 +8,7 @@ import { now } from '../../core/time'
 import { tell } from '../messages/tell'
 import type { KeptEntry } from '../knowledge/entries'
 import { isFor } from '../knowledge/readers'
-import type { Notice } from '../notices'
+import type { Notice, Received } from '../notices'
 import { collecting } from './collecting'
 import { keyOf } from './itemKey'
 
@@ -54,18 +54,26 @@ export default (server: Server) => {
     }
     if (infoSourceMain !== '通知公告') return true
     if (!user) return false
-    return (
-      server.table<Notice>(itemTables[infoSourceMain]!).find(infoId)?.createUserId === user.userId ||
-      server
-        .table<{ xxLyid: number; jsYrid: number }>('core/tzgltzjs')
-        .having('jsYrid', user.userId)
-        .some(({ xxLyid }) => String(xxLyid) === String(infoId))
-    )
+    const notice = server.table<Notice>(itemTables[infoSourceMain]!).find(infoId)
+    return notice?.createUserId === user.userId || !!receivedBy(user.userId, infoId)
   }
 
-  function tellPublisher({ id, xxTitle, createUserId }: Notice, { userId, nickname }: Account, text: string) {
-    const notice = `views/core/tzgltzjs/tzglMy/release-button?id=${id}` as const
-    if (createUserId !== userId) tell(server, createUserId, '通知公告', `${nickname}评论“${xxTitle}”：${text}`, notice)
+  const receivedBy = (userId: number, noticeId: unknown) =>
+    server
+      .table<Received>('core/tzgltzjs')
+      .having('jsYrid', userId)
+      .find(({ xxLyid }) => String(xxLyid) === String(noticeId))
+
+  /** The publisher hears of each comment on a notice, and who has asked there of what the publisher answers. */
+  function tellOthers({ id, xxTitle, createUserId }: Notice, { userId, nickname }: Account, text: string) {
+    const news = `${nickname}评论“${xxTitle}”：${text}`
+    if (createUserId !== userId)
+      return tell(server, createUserId, '通知公告', news, `views/core/tzgltzjs/tzglMy/release-button?id=${id}`)
+    const said = comments.having('infoId', id).filter(({ infoSourceMain }) => infoSourceMain === '通知公告')
+    for (const asker of new Set(said.map((comment) => comment.userId))) {
+      const own = receivedBy(asker, id)
+      if (own) tell(server, asker, '通知公告', news, `views/core/tzgltzjs/tzglRelease/tzglRelease-view?id=${own.id}`)
+    }
   }
 
   const isReviewer = ({ userId }: ServiceComment, user: Account) =>
@@ -88,7 +96,7 @@ export default (server: Server) => {
       if (!item || !mayRead(comment, user)) throw refuse('该内容不存在或已下线')
       const checkStatus = item.isCommentCheck === '开' ? '0' : '9'
       Object.assign(comment, { infoComment: text, userName: user.nickname, checkStatus, publishTime: now() })
-      if (comment.infoSourceMain === '通知公告') tellPublisher(item as Notice, user, text)
+      if (comment.infoSourceMain === '通知公告') tellOthers(item as Notice, user, text)
     },
     // A review decides whether a comment shows, never what it says.
     changing: (comment, before) =>

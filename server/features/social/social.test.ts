@@ -33,6 +33,10 @@ it('what is said about a notice stays among its publisher and those who received
   expect(await shown('neighbour', '通知公告', 2)).toHaveLength(1)
   expect(await shown('director', '通知公告', 2)).toHaveLength(1)
   expect(await shown('official', '通知公告', 2)).toEqual([])
+
+  await say('director', '通知公告', 2)
+  const told = server.table<{ userId: number; msgContent: string }>('imMessages').rows
+  expect(told.filter(({ msgContent }) => /评论/.test(msgContent)).map(({ userId }) => userId)).toEqual([2, 10])
 })
 
 it('somebody among the favourites is reached under the present number, or none', async () => {
