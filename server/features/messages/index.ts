@@ -59,11 +59,8 @@ export default (server: Server) => {
     const members = membersOf(server, query)
     const member = members.find(({ account }) => account === user)
     const receiveName = member?.receiveName ?? sessionOf(server, user.userId, query as unknown as Key)?.receiveName
-    // Nobody writes to somebody who has left.
-    return {
-      receiveName,
-      showChat: !!member && members.every(({ account }) => server.accounts.isInUse(account.userId)),
-    }
+    const hasLeft = members.some(({ account }) => !server.accounts.isInUse(account.userId))
+    return { receiveName: hasLeft ? `${receiveName}（已注销）` : receiveName, showChat: !!member && !hasLeft }
   })
 
   server.get('core/immsg/mymsginfolist', ({ query, user }) => {

@@ -57,7 +57,7 @@ test('the administration hears of a complaint; nobody is invited to write to som
   expect(told.map(({ msgContent }) => msgContent)).toEqual(['投诉附件', '林晓雯投诉“陈建国”：骚扰'])
 
   server.accounts.close(server.accounts.byName('worker')!)
-  expect((await call('resident', details)).data).toMatchObject({ receiveName: '陈建国', showChat: false })
+  expect((await call('resident', details)).data).toMatchObject({ receiveName: '陈建国（已注销）', showChat: false })
 })
 
 test.each([
