@@ -1,4 +1,4 @@
-import { cards, fill, follow, go, press } from './support/form.ts'
+import { cards, fill, follow, go, press, reopen } from './support/form.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
 
@@ -10,6 +10,10 @@ test('an approved case gets another office and is closed, of which the applicant
 }) => {
   const lawyer = await phoneOf('lawyer')
   const colleague = await phoneOf('lawyer')
+  const applicant = await phoneOf('resident')
+  await go(applicant, '更多应用', '我的法律援助')
+  await cards(applicant).filter({ hasText: '审核通过' }).tap()
+  await expect(applicant.getByText('柳荫街3号')).toBeVisible()
   for (const phone of [lawyer, colleague]) {
     await go(phone, '援助审核')
     await cards(phone)
@@ -27,6 +31,9 @@ test('an approved case gets another office and is closed, of which the applicant
   await press(lawyer, '修改')
   await expect(lawyer.getByRole('dialog')).toBeHidden()
   await expect(lawyer.getByText('石桥镇政府一楼').filter({ visible: true })).toBeVisible()
+  // Who comes back to the app isn't sent to the old one.
+  await applicant.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await expect(applicant.getByText('石桥镇政府一楼')).toBeVisible()
   // Nor is that office undone by a colleague who still sees the old one.
   await press(colleague, '指派')
   await colleague.getByRole('radio', { name: '指派完成' }).tap()
@@ -38,7 +45,7 @@ test('an approved case gets another office and is closed, of which the applicant
     .tap()
   await expect(colleague.getByText('预约日期：')).toBeVisible()
 
-  const applicant = await phoneOf('resident')
+  await reopen(applicant)
   await lawyer.request.post(`${address}/api/test/disturb`, {
     data: { path: 'cityservice/legalserviceassistance/', msg: '忙' },
   })

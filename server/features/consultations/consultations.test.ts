@@ -123,3 +123,18 @@ it('takes no question to a lawyer who has left, nor one without words', async ()
   expect((await listed('lawyer', `lawyerId=${userOf('lawyer')}`)).map(({ id }) => id)).not.toContain(data.id)
   expect((await call('lawyer', 'POST consule', { ...lease, lawyerId: userOf('lawyer') })).code).toBe(1)
 })
+
+it('passes on what a lawyer who leaves has not answered, but nothing that was said in private', async () => {
+  const lawyerId = userOf('lawyer3')
+  const [open, answered] = [await ask({ lawyerId }), await ask({ lawyerId })]
+  await call('lawyer3', 'POST consulereply', { consuleId: answered, replyContent: '可以' })
+  const passedOn = async () =>
+    (await listed('lawyer2')).map(({ id }) => id).filter((id) => [open, answered].includes(id))
+  const leave = (name: string) => server.accounts.close(server.accounts.byName(name)!)
+  expect(await passedOn()).toEqual([])
+  leave('lawyer3')
+  expect(await passedOn()).toEqual([open])
+  // Nobody answers an asker who has left.
+  leave('resident')
+  expect(await passedOn()).toEqual([])
+})

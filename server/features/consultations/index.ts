@@ -63,9 +63,10 @@ export default (server: Server) => {
     return able.length ? able : lawyers
   }
 
-  /** A question that names no lawyer is for all of them: else nobody would ever see it. */
+  /** A question that names no lawyer is for all of them: else nobody would ever see it. Who has left reads no answer. */
   const isFor = ({ lawyerId, isPublic, createUserId }: Consultation, user: Account) =>
     createUserId !== user.userId &&
+    server.accounts.isInUse(createUserId) &&
     !!lawyerOf(server, user.userId) &&
     (!lawyerId || Number(lawyerId) === user.userId || Number(isPublic) === 1)
 
@@ -92,7 +93,7 @@ export default (server: Server) => {
     filters: {
       isFinish: (row, state) => (state === '-1' ? Number(row.isPublic) === 1 : String(row.isFinish) === state),
       lawyerId: ({ lawyerId, createUserId }, id) =>
-        String(createUserId) !== id && (!lawyerId || String(lawyerId) === id),
+        String(createUserId) !== id && server.accounts.isInUse(createUserId) && (!lawyerId || String(lawyerId) === id),
     },
     states: {
       field: 'isFinish',
@@ -103,21 +104,33 @@ export default (server: Server) => {
     },
     rows: questions,
   })
-  // A question to a lawyer who has left is for all of them.
-  server.accounts.whenClosed(
-    ({ userId }) => consultations.rows.filter((row) => Number(row.lawyerId) === userId && Number(row.isFinish) === 0),
-    (row, { nickname }) => {
-      Object.assign(row, { lawyerId: '', lawyerName: '', lawyerTel: '' })
-      for (const { userId } of asked(row))
-        tellOf(row, userId, '用户咨询', `${row.consultantName}咨询：${row.consuleContent}`)
-      tellOf(row, row.createUserId, '律师回复', `${nickname}律师已注销账号，您的咨询已转给其他律师`)
-    },
-  )
   const replies = server.table<StoredReply>(`${base}reply`, {
     see: 'nobody',
     rows: saidBefore,
   })
-  const repliesTo = (id: number) => replies.rows.filter(({ consuleId }) => consuleId === id).toReversed()
+  /** From the oldest on. */
+  const repliesTo = (id: number) => replies.having('consuleId', id)
+  const lastBetween = ({ id }: Consultation, lawyer: number) =>
+    repliesTo(id).findLast(({ lawyerUserId }) => lawyerUserId === lawyer)
+
+  // What a lawyer who leaves has not looked into is for all of them. What was said between the two is not.
+  server.accounts.whenClosed(
+    ({ userId }) =>
+      consultations.rows.filter((row) => {
+        const last = lastBetween(row, userId)
+        const waits = last ? last.replyCreateUserId !== userId : Number(row.lawyerId) === userId
+        return waits && Number(row.isFinish) === 0
+      }),
+    (row, { userId, nickname }) => {
+      const isBegun = !!lastBetween(row, userId)
+      const news = isBegun ? '请向其他律师咨询' : '您的咨询已转给其他律师'
+      tellOf(row, row.createUserId, '律师回复', `${nickname}律师已注销账号，${news}`)
+      if (isBegun) return
+      Object.assign(row, { lawyerId: '', lawyerName: '', lawyerTel: '' })
+      for (const { userId } of asked(row))
+        tellOf(row, userId, '用户咨询', `${row.consultantName}咨询：${row.consuleContent}`)
+    },
+  )
 
   /** Others read along where a question is public; who asks, and the files sent, are for asker and lawyer alone. */
   function readBy({ userId }: Account, reply: StoredReply, { createUserId: asker }: Consultation) {

@@ -33,7 +33,13 @@ const form = [
   'specificapplicantType',
   'attachments',
 ] as const
-const point = ['orgaId', 'orgaName', 'phone', 'address'] as const
+
+/** The office in charge is taken whole, so that nobody calls one and goes to another. */
+function officeOf({ orgaId }: Aid) {
+  const office = points.find(({ id }) => id === Number(orgaId))
+  if (!office) throw refuse('请选择法律援助点')
+  return { orgaName: office.name, phone: office.phone, address: office.address }
+}
 
 export default (server: Server) => {
   const folder = 'views/cityservice/legalservice/assistance'
@@ -95,8 +101,11 @@ export default (server: Server) => {
           from: 0,
           to: 1,
           by: isStaff,
-          sets: ['auditContent', 'reserveDate', 'isAssign', ...point],
-          adds: ({ id }) => ({ assistanceCode: `FY${now().slice(0, 4)}${String(id).padStart(4, '0')}` }),
+          sets: ['auditContent', 'reserveDate', 'isAssign', 'orgaId'],
+          adds: (row) => ({
+            assistanceCode: `FY${now().slice(0, 4)}${String(row.id).padStart(4, '0')}`,
+            ...officeOf(row),
+          }),
           tell: ({ reserveDate, orgaName, address }) =>
             `您的法律援助申请已审核通过，请于${minuteText(reserveDate)}到${orgaName}（${address}）办理`,
         },
@@ -105,7 +114,8 @@ export default (server: Server) => {
         {
           from: 1,
           by: isStaff,
-          sets: ['isAssign', ...point],
+          sets: ['isAssign', 'orgaId'],
+          adds: officeOf,
           tell: (row) =>
             isClosed(row) ? '您的法律援助已完成指派，申请手续已办结' : `您的法律援助由${row.orgaName}办理，等待指派`,
         },
@@ -113,10 +123,17 @@ export default (server: Server) => {
     },
     rows: samples(proof),
   })
-  const waits = (row: Aid) => !isClosed(row) && [0, 1].includes(Number(row.assistanceStatus))
+  const waits = (row: Aid, ...states: number[]) => !isClosed(row) && states.includes(Number(row.assistanceStatus))
+  // Messages no longer reach whoever applied, perhaps for somebody else: the case goes on by phone.
   server.accounts.whenClosed(
-    ({ roles }) => (roles.includes(role) ? applications.rows.filter(waits) : []),
-    (row) => tellAll(reviewersOf(row), `请办理${row.name}的法律援助申请`, row),
+    ({ userId, roles }) =>
+      applications.rows.filter((row) =>
+        row.createUserId === userId ? waits(row, 0, 1, 3) : roles.includes(role) && waits(row, 0, 1),
+      ),
+    (row, { userId }) => {
+      const byPhone = `申请人已注销账号，${row.name}的法律援助请电话联系：${row.tel}`
+      tellAll(reviewersOf(row), row.createUserId === userId ? byPhone : `请办理${row.name}的法律援助申请`, row)
+    },
   )
   // Changes the point or closes the case; the state that comes along asks for nothing.
   server.put('cityservice/legalserviceassistance/editById', (call) =>

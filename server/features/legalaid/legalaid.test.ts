@@ -18,7 +18,7 @@ it('only the office decides on an application, and on a closed case nobody', asy
   expect(data).not.toHaveProperty('isWork')
   const { id } = data
 
-  const approval = { id, assistanceStatus: 1, isAssign: 0, orgaId: 1, orgaName: '澜川市法律援助中心' }
+  const approval = { id, assistanceStatus: 1, isAssign: 0, orgaId: 1, phone: '别处的电话' }
   const closing = { ...approval, isAssign: 1 }
   const tries: [as: string, request: string, body: object | undefined, code: number][] = [
     ['neighbour', `GET /${id}`, undefined, 1],
@@ -38,6 +38,8 @@ it('only the office decides on an application, and on a closed case nobody', asy
     assistanceStatus: 1,
     isAssign: 1,
     assistanceCode: expect.stringMatching(/^FY\d{8}$/),
+    orgaName: '澜川市法律援助中心',
+    phone: '0475-5550101',
   })
 })
 

@@ -34,6 +34,7 @@ export interface LegalAidApplication {
 const base = 'cityservice/legalserviceassistance'
 const plain = resource<LegalAidApplication>(base)
 export const legalAssistanceApi = {
+  getObj: plain.getObj,
   addObj: plain.addObj,
   updateObj: plain.putObj,
   editById: (record: Partial<LegalAidApplication>) => request.put(`${base}/editById`, record),

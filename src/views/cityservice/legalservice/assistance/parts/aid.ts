@@ -10,10 +10,10 @@ import { states } from '@/components/page/states'
 import type { PageIn } from '@/config/pageTable'
 import { navTo } from '@/core/navigation'
 import { showToast } from '@/platform/feedback'
-import { remember, usePage } from '@/platform/pages'
+import { topPage, usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { readJson } from '@/utils/readJson'
-import { type ApiResponse, succeeded } from '@/utils/request'
+import { succeeded } from '@/utils/request'
 import { timeText } from '@/utils/time'
 
 type Aid = LegalAidApplication
@@ -36,20 +36,24 @@ export const { at, choices } = status
 export const closed = ({ isAssign }: Partial<Aid>) => Number(isAssign) === 1
 export const state = (record: Aid) => ({ ...status.state(record), ...(closed(record) && { text: '已办结' }) })
 
-// ---- From page to page an application travels whole
+// ---- From page to page
 
-/** The page that shows an application in its state; for some there is none. Nobody reviews the own one. */
-function openAid(record: Aid, forStaff = false) {
+const pages: Record<string, PageIn<`${typeof folder}/`>> = {
+  '-1': 'detail',
+  0: 'detail',
+  1: 'finish',
+  2: 'detail',
+  3: 'thbc',
+}
+/** The page that shows an application in its state; for some there is none. */
+const pageOf = (record: Aid) => (closed(record) ? 'completion' : pages[record.assistanceStatus])
+
+/** Nobody reviews the own one. */
+function openAid(record: Aid, forStaff = false, mode?: 'redirectTo') {
   const isWork = forStaff && record.createUserId !== useUserStore().userId
-  const pages: Record<string, PageIn<`${typeof folder}/`>> = {
-    '-1': 'detail',
-    0: 'detail',
-    1: 'finish',
-    2: 'detail',
-    3: 'thbc',
-  }
-  const page = closed(record) ? 'completion' : pages[record.assistanceStatus]
-  if (page) navTo(`${folder}/${page}`, { data: JSON.stringify(record), ...(isWork && { isWork: 1 }) })
+  const page = pageOf(record)
+  const query = { data: JSON.stringify(record), ...(isWork && { isWork: 1 }) }
+  if (page) navTo(`${folder}/${page}`, query, undefined, mode)
 }
 
 /** From a message, which may be older than the state that it tells of. */
@@ -60,20 +64,24 @@ export async function openNotice(id: string | number) {
   else if (!at(-1)(reply.data)) openAid(reply.data, true)
 }
 
-/** Loads what the list handed on; asked again, after a refusal say, the application as it has become. */
-export function loadsHanded() {
+/**
+ * How a page loads the application that it was handed: as it is now, for others decide on it while a list or the page
+ * stands open. Once another page shows its state, that one takes the place.
+ */
+export function handed() {
   const page = usePage()
-  const given = readJson<Aid>(page.query.data)
-  let isFirst = true
-  return async (): Promise<ApiResponse<Aid | null>> => {
-    if (isFirst || !given?.id) {
-      isFirst = false
-      return { code: 0, msg: '', data: given?.id ? given : null }
+  const { id = '', assistanceStatus } = readJson<Partial<Aid>>(page.query.data) ?? {}
+  async function load() {
+    const reply = await legalAssistanceApi.getObj(id)
+    const next = succeeded(reply) && reply.data && pageOf(reply.data)
+    if (next && page.path !== `${folder}/${next}` && topPage() === page) {
+      page.done = true
+      openAid(reply.data, page.query.isWork === '1', 'redirectTo')
     }
-    const reply = await legalAssistanceApi.getById(given.id)
-    if (succeeded(reply)) remember(page, { ...page.query, data: JSON.stringify(reply.data) })
     return reply
   }
+  // Where files are added, the way back from the camera must not begin anew.
+  return { load, reloadOn: at(-1, 3)({ assistanceStatus }) ? [] : ['show'] }
 }
 
 // ---- Rows
@@ -137,7 +145,8 @@ export const point: FormRow<Aid>[] = [
     inputs: { id: 'id', names: 'name' },
     required: '请选择法律援助点',
     on: (record) => ({
-      getInfo: ({ name: orgaName, phone, address }: LegalAidPoint) =>
+      // An office without a phone must not keep the number of the one before.
+      getInfo: ({ name: orgaName, phone = '', address = '' }: LegalAidPoint) =>
         Object.assign(record, { orgaName, phone, address }),
     }),
   }),

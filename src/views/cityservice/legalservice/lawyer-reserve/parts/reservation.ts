@@ -46,5 +46,6 @@ export async function load({ id = '' }) {
   const reply = await lawyerReserveApi.getObj(id)
   const reason = reasons.find(({ value }) => value === String(reply.data?.reply))
   if (reason) reply.data.reply = reason.label
-  return reply
+  // Nobody takes a key for the lawyer's answer.
+  return reasons.length || !Number(reply.data?.reply) ? reply : { ...reply, code: 1, msg: '' }
 }
