@@ -48,6 +48,8 @@ export default (server: Server) => {
   const kinds = server.table<NoticeCategory & { typeModel: string }>('core/tzglcategory', {
     see: 'everyone',
     ...administered,
+    // The inbox has a tab for each of these.
+    adding: (kind) => void (kind.typeModel ||= '系统'),
     rows: categories,
   })
 

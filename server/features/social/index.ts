@@ -30,15 +30,14 @@ export default (server: Server) => {
   const likes = server.table<Like>('core/servicepraise')
 
   const likesOf = (item: Partial<ItemKey>, user?: Account) => {
-    const key = keyOf(item)
-    const found = likes.rows.filter((like) => like.item === key)
+    const found = likes.having('item', keyOf(item))
     return { sum: found.length, my: found.filter(({ userId }) => userId === user?.userId).length }
   }
 
   server.open.post('core/servicepraise/getBySum', ({ body, user }) => likesOf(body(), user))
   server.post('core/servicepraise/toggle', ({ body, user }) => {
     const item = keyOf(body())
-    const before = likes.rows.find((like) => like.item === item && like.userId === user.userId)
+    const before = likes.having('item', item).find(({ userId }) => userId === user.userId)
     if (before) likes.remove(before.id)
     else likes.add({ item, userId: user.userId })
     return { msg: before ? '已取消点赞' : '点赞成功', data: likesOf(body(), user) }
@@ -113,10 +112,12 @@ export default (server: Server) => {
 
   function publishedOn(item: Partial<ItemKey>) {
     const key = keyOf(item)
-    return comments.rows.filter((comment) => comment.checkStatus === '9' && keyOf(comment) === key)
+    const said = comments.having('infoId', item.infoId).toReversed()
+    return said.filter((comment) => comment.checkStatus === '9' && keyOf(comment) === key)
   }
   server.open.get('core/servicecomment/page', ({ query, user }) => {
-    if (user) return pageOf(comments.select(query, user), query)
+    const among = query.infoId ? comments.having('infoId', query.infoId).toReversed() : undefined
+    if (user) return pageOf(comments.select(query, user, among), query)
     return pageOf(
       publishedOn(query).filter((comment) => mayRead(comment)),
       query,
