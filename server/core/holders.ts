@@ -39,8 +39,9 @@ export const renewOwnNumbers = (accounts: Accounts, tables: () => Table[]) =>
     if (!phone) return
     for (const table of tables())
       for (const row of table.rows) {
-        const { [table.owner]: owner, userId, lawyerId } = plain(row)
-        if ([owner, userId, lawyerId].some((id) => Number(id) === account.userId)) renew(row, account.phone, phone)
+        const { [table.owner]: owner, createUserId, userId, lawyerId, policeUserId } = plain(row)
+        if ([owner, createUserId, userId, lawyerId, policeUserId].some((id) => Number(id) === account.userId))
+          renew(row, account.phone, phone)
       }
   })
 

@@ -9,6 +9,8 @@ interface Wish {
   state: string
   createUserId: number
   reviewed?: string
+  keeper?: string
+  tel?: string
 }
 
 let fetch: ReturnType<typeof buildServer>['fetch']
@@ -28,6 +30,7 @@ beforeEach(() => {
         change: 'owner',
         delete: 'owner',
         fixed: ['reviewed'],
+        persons: [['keeper', 'tel']],
         like: ['title'],
         filters: { from: (wish, value) => wish.id >= Number(value) },
       })
@@ -71,6 +74,11 @@ it('keeps what others have changed in a record that is saved as a whole, where t
   await save('?seen=&changed=state', { state: '已完成', note: '新' })
   const { data } = await call('resident', 'GET civora/wish/1')
   expect(data).toMatchObject({ title: '路灯', state: '已完成', note: '新' })
+
+  // The phone of whoever is no longer the keeper is set right.
+  await save('', { keeper: '刘淑芬', tel: '2' })
+  await save('?seen=&changed=tel', { keeper: '陈建国', tel: '3' })
+  expect((await call('resident', 'GET civora/wish/1')).data).toMatchObject({ keeper: '刘淑芬', tel: '2' })
 })
 
 it('finds records by a value while some go and others come', () => {

@@ -41,6 +41,8 @@ export interface TableOptions<Row> {
   states?: States<Row>
   /** Fields that only the server sets. */
   fixed?: string[]
+  /** Fields that speak of one person, the one that tells who first: `[['headXm', 'tel']]`; see `leading`. */
+  persons?: readonly (readonly (string & keyof Row)[])[]
   /** Fields found by a part of their text; the others by equality. */
   like?: string[]
   /** Query values that are no plain field: `{ startTime: (row, value) => row.time >= value }`. */
@@ -98,6 +100,15 @@ const holds = (value: unknown, part: string) =>
 export function ownFields(row: object, { changed, seen = '' }: Call['marks'] = {}): string[] | undefined {
   const { updateTime } = row as Fields
   return updateTime && !seen.includes(String(updateTime)) ? changed?.split(',') : undefined
+}
+
+/**
+ * A phone goes with the name beside which it was entered: where others have named somebody else since, the field that
+ * decides whether it is taken is the name.
+ */
+export function leading(persons: readonly (readonly string[])[], now: Fields, given: Fields) {
+  const others = persons.filter(([name = '']) => name in given && !same(now[name], given[name]))
+  return (field: string) => others.find((fields) => fields.includes(field))?.[0] ?? field
 }
 
 const collator = new Intl.Collator('zh', { numeric: true })
@@ -329,7 +340,8 @@ export class Table<Row extends object = Fields> {
     const changed = ownFields(row, marks)
     if (!changed) return given
     const own = new Set([this.key, this.options.states?.field, ...changed])
-    const isOwn = (name: string) => own.has(name) || !(name in row) || !isSent(name)
+    const leads = leading(this.options.persons ?? [], row as Fields, given as Fields)
+    const isOwn = (name: string) => own.has(leads(name)) || !(name in row) || !isSent(name)
     return Object.fromEntries(Object.entries(given).filter(([name]) => isOwn(name))) as Partial<Row>
   }
 

@@ -6,7 +6,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { tell } from '../messages/tell'
-import { isOfficer, officersAt } from './officers'
+import { clerksAt, isClerkAt, officersAt } from './officers'
 import { reports as samples } from './samples'
 
 type Report = IntelligenceReport
@@ -26,16 +26,18 @@ const form = [
   ...(['sbRyName', 'sbRyIdcard', 'sbRyTel', 'sbTime', 'sbRyJob', 'typeCode', 'deptId', 'policeId'] as const),
   ...(['policeName', 'lon', 'lat', 'address', 'voice', 'description', 'attachments'] as const),
 ]
-const isAtStation = ({ deptId }: Report, user: Account) => isOfficer(user) && String(deptId) === String(user.deptId)
 
 /** What people tell the police, and what came of it. */
 export function reports(server: Server) {
   const page = 'views/citydata/jdrh/qingbaoInfo/qingbaoInfoAdd'
-  const officersFor = ({ deptId, policeId }: Report) =>
-    policeId ? [Number(policeId)] : officersAt(server, deptId).map(({ userId }) => userId)
+  const isClerk = (account: Account, { deptId }: Report) => isClerkAt(server, deptId, account)
+  const clerksFor = ({ deptId, policeId }: Report) =>
+    policeId && server.accounts.isInUse(policeId)
+      ? [Number(policeId)]
+      : clerksAt(server, deptId).map(({ userId }) => userId)
 
   const table = server.table<Report>(base, {
-    see: (row, user) => row.createUserId === user.userId || isAtStation(row, user),
+    see: (row, user) => row.createUserId === user.userId || isClerk(user, row),
     like: ['description'],
     adding({ deptId }) {
       if (!stations.some((station) => station.deptId === Number(deptId))) throw refuse('请选择上报部门')
@@ -43,7 +45,7 @@ export function reports(server: Server) {
     states: {
       field: 'infoStatus',
       notify(row, text) {
-        for (const userId of row.infoStatus === '0' ? officersFor(row) : [row.createUserId])
+        for (const userId of row.infoStatus === '0' ? clerksFor(row) : [row.createUserId])
           tell(server, userId, '情报信息', text, `${page}?id=${row.id}`)
       },
       moves: [
@@ -51,7 +53,7 @@ export function reports(server: Server) {
         {
           from: '0',
           to: ['1', '9'],
-          by: isAtStation,
+          by: (row, user) => isClerk(user, row),
           sets: ['validStatus', 'backReason'],
           tell: (row) => `您上报的${named(row)}已${row.infoStatus === '9' ? '退回' : '核查'}`,
         },
@@ -59,7 +61,6 @@ export function reports(server: Server) {
     },
     rows: samples,
   })
-  const isClerk = (account: Account, report: Report) => isAtStation(report, account)
   const waits = ({ infoStatus }: Report) => infoStatus === '0'
   handledByItself(server, table, isClerk, waits, ({ id }, call) => {
     const backReason = '情况属实，已安排民警处置，感谢您的支持。'

@@ -6,7 +6,7 @@ import type { Server } from '../../core/server'
 import { now } from '../../core/time'
 import { department } from '../../city/departments'
 import { tell } from '../messages/tell'
-import { isOfficer, officersAt } from './officers'
+import { clerksAt, isClerkAt } from './officers'
 import { requests as samples } from './samples'
 
 /** `step`: 0 waits for the station, 1 was looked into, 2 answered. */
@@ -27,13 +27,14 @@ const form = [
   ...(['applyTypeName', 'acceptDeptId', 'applyContent', 'applyFile', 'applyVoice', 'applyAddress'] as const),
   'applyTerminal' as const,
 ]
-const isAtStation = (row: Request, user: Account) => isOfficer(user) && String(row.acceptDeptId) === String(user.deptId)
 
 /** What people ask of a police station. */
 export function requests(server: Server) {
   const page = 'views/citydata/jdrh/serviceinfo/seeDialog'
+  const isClerk = (account: Account, { acceptDeptId }: Request) => isClerkAt(server, acceptDeptId, account)
+  const byClerk = (row: Request, user: Account) => isClerk(user, row)
   const table = server.table<Request>(base, {
-    see: (row, user) => row.createUserId === user.userId || isAtStation(row, user),
+    see: (row, user) => row.createUserId === user.userId || isClerk(user, row),
     like: ['applyName'],
     adding(row) {
       const station = department(row.acceptDeptId)
@@ -43,7 +44,7 @@ export function requests(server: Server) {
     states: {
       field: 'step',
       notify({ id, createUserId, acceptDeptId }, text, user) {
-        const station = officersAt(server, acceptDeptId).map(({ userId }) => userId)
+        const station = clerksAt(server, acceptDeptId).map(({ userId }) => userId)
         for (const userId of user.userId === createUserId ? station : [createUserId])
           tell(server, userId, '服务信息', text, `${page}?id=${id}`)
       },
@@ -59,7 +60,7 @@ export function requests(server: Server) {
         {
           from: 0,
           to: 1,
-          by: isAtStation,
+          by: byClerk,
           sets: ['serviceSign', 'serviceReason'],
           adds: (_, { nickname }) => ({ serviceInspect: 1, inspectUserName: nickname, inspectTime: now() }),
           tell: (row) => `您申请的${named(row)}${Number(row.serviceSign) ? '已核查' : '经核查无效'}`,
@@ -67,7 +68,7 @@ export function requests(server: Server) {
         {
           from: 1,
           to: 2,
-          by: isAtStation,
+          by: byClerk,
           sets: ['feedbackContent', 'feedbackFile'],
           adds: (_, { nickname, phone }) => ({
             serviceFeedback: 1,
@@ -87,7 +88,6 @@ export function requests(server: Server) {
     },
     rows: samples,
   })
-  const isClerk = (account: Account, request: Request) => isAtStation(request, account)
   const waits = ({ step }: Request) => step < 2
   handledByItself(server, table, isClerk, waits, ({ id, step }, call) => {
     if (step === 0) table.change(call, { id, step: 1, serviceSign: 1, serviceReason: '信息属实，已受理。' })

@@ -10,7 +10,7 @@ import { followHolders } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
-import { type Fields, ownFields, pageOf } from '../../core/table'
+import { type Fields, leading, ownFields, pageOf } from '../../core/table'
 import { now } from '../../core/time'
 import { gridAt } from '../grids'
 import { tell } from '../messages/tell'
@@ -135,12 +135,8 @@ export default (server: Server) => {
     if (!own) return row.appInfo
     const [now, given] = [fieldsOf(before), fieldsOf(row)]
     const { name, facts } = personIn(appOf(before.appCode))
-    const isSamePerson = same(now[name], given[name])
-    function isOwn([key]: [string, unknown]) {
-      const field = key.replace(/^\$/, '')
-      // A phone goes with the name beside which it was entered.
-      return own!.includes(!isSamePerson && facts.includes(field) ? name : field)
-    }
+    const leads = leading([[name, ...facts]], now, given)
+    const isOwn = ([key]: [string, unknown]) => own.includes(leads(key.replace(/^\$/, '')))
     const others = Object.entries(now).filter((field) => !isOwn(field))
     return JSON.stringify(Object.fromEntries([...others, ...Object.entries(given).filter(isOwn)]))
   }

@@ -10,10 +10,8 @@ export default (server: Server) => {
   const tree = addresses(server)
   const families = familiesOf(server)
 
-  const familiesAt = (places: Pick<Entity, 'id'>[]) => {
-    const ids = new Set(places.map(({ id }) => String(id)))
-    return families.rows.filter(({ entityId }) => ids.has(String(entityId)))
-  }
+  const familiesAt = (places: Pick<Entity, 'id'>[]) =>
+    places.flatMap(({ id }) => families.having('entityId', id).toReversed())
   /** Whoever belongs to two families counts once. */
   const peopleOf = (some: Family[]) => [
     ...new Set(some.flatMap(({ id }) => membersOf(server, id)).map(({ person }) => person)),
@@ -61,7 +59,9 @@ export default (server: Server) => {
   const householdOf = (family: Family) => {
     const members = membersOf(server, family.id)
     const kinds = Object.assign({}, ...members.map(({ person }) => marksOf(server, person.idcard))) as object
-    return { family, count: members.length, head: members[0]?.person, kinds }
+    // Whoever is left when the head has gone is not the head.
+    const head = members.find(({ link }) => link.familyRelations === '01')?.person
+    return { family, count: members.length, head, kinds }
   }
 
   city.get('citydata/dxbasefamily/getFamilyByEntityId/:id', ({ params }) =>

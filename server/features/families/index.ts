@@ -67,6 +67,8 @@ export default (server: Server) => {
     adding({ entityId }) {
       if (!tree.find(entityId)) throw refuse('请选择家庭住址！！')
     },
+    // A family is found by its house.
+    changing: (family, { entityId }) => Object.assign(family, { entityId }),
   })
   const links = linksOf(server)
 

@@ -1,6 +1,9 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import type { WorkflowInstance, YwMain } from '../../../src/api/core/workflowywmain'
+import type { ResponsibleUnit } from '../../../src/api/citydata/dxjdrhxfjg'
+import { deptOf } from '../../city/departments'
+import { userOf } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import workflow from '../workflow'
@@ -21,4 +24,32 @@ it('a unit whose handover was begun and forgotten is handed over by a colleague'
     blRyName: '刘淑芬',
     jsTime: null,
   })
+})
+
+it('a unit counts as inspected once somebody has handed that in, without what was described by mistake', async () => {
+  const units = callsTo<{ id: number; total: number; records: ResponsibleUnit[] }>(() => fetch, 'citydata/')
+  const { id: unitId } = (
+    await units('worker', 'POST dxjdrhdwgl', { unitMc: '新单位', belongDeptId: deptOf('杨柳社区') })
+  ).data
+  const counted = async () => {
+    const asked = { createUserId: userOf('worker'), unitMc: '新单位', isXfjc: '1' }
+    return (await units('worker', 'POST dxjdrhxfjg/getJdrhAppPage', asked)).data.records.map(({ count }) => count)
+  }
+  expect((await units('worker', 'GET dxjdrhdwgl/page?isXfdd=0&unitMc=新单位')).data.total).toBe(1)
+  const form = { unitId, unitMc: '新单位', hazard: '有隐患', findDescribe: '堆物', termTime: '2999-01-01 00:00:00' }
+  const begin = async () => {
+    const formData = JSON.stringify(form)
+    const { id } = (await call('worker', 'POST /ywcreate', { wfCode: 'jdrh_fire_supervision', formData })).data.ywMain
+    return (await read('worker', `GET /${id}`)).data.ywStreams[0]!
+  }
+  await call('worker', `GET /ywrevoke/${(await begin()).id}/选错单位`)
+  const { id, ywId } = await begin()
+  expect(await counted()).toEqual([])
+  const formData = JSON.stringify({ ...form, hazard: '无隐患' })
+  expect((await call('worker', 'POST /ywsave', { id: ywId, streamId: id, formData })).code).toBe(0)
+  expect((await call('worker', 'POST /nextstream', { id })).code).toBe(0)
+  expect(await counted()).toEqual([1])
+  const [inspection] = (await units('worker', 'GET dxjdrhxfjg/page')).data.records
+  expect(inspection).toMatchObject({ ywState: '已办结', inspectStatus: '初查结束' })
+  expect(inspection).not.toHaveProperty('findDescribe')
 })

@@ -52,8 +52,6 @@ export default (server: Server) => {
     6: '其他',
   })
 
-  const inspectionsOf = ({ id }: FireSafetyUnit) => inspections.rows.filter(({ unitId }) => same(unitId, id))
-  const firstTime = (unit: FireSafetyUnit) => inspectionsOf(unit).at(-1)?.createTime
   const table = server.table<FireSafetyUnit>('citydata/dxjdrhdwgl', {
     see: 'city',
     add: 'city',
@@ -61,16 +59,19 @@ export default (server: Server) => {
     delete: 'city',
     // The workflow alone hands a unit over.
     fixed: ['isXfdd', 'ywState', 'ywId', 'ywCode', 'ledTo'],
+    persons: [
+      ['policeUserId', 'policeUserName', 'policeTel'],
+      ['gridmanName', 'gridmanTel'],
+      ['headXm', 'tel'],
+    ],
     like: ['unitMc'],
     filters: {
       jdrhSign: () => true,
       gssqSign: (unit, _, user) => !!user && isNear(unit, user),
       xfbmSign: ({ isXfdd, ywId }) => isXfdd === '1' || !!ywId,
       createUserId: (unit, _, user) => !!user && isResponsible(unit, user),
-      isXfjc: (unit, asked) => (asked === '1') === !!firstTime(unit),
-      inspectTimeq: (unit, from) => (firstTime(unit) ?? '') >= from,
-      inspectTimez: (unit, to) => (firstTime(unit) ?? '~') <= to,
     },
+    adding: (unit) => Object.assign(unit, { isXfdd: '0', ywState: '', ywId: null, ywCode: '' }),
     changing(unit, before) {
       const fields = Object.keys(before).filter((name) => name !== 'updateTime') as (keyof FireSafetyUnit)[]
       if (before.ywId && fields.some((name) => !same(unit[name], before[name])))
@@ -87,7 +88,9 @@ export default (server: Server) => {
   server.delete('citydata/dxjdrhdwgl/:id', ({ params, user }) => {
     const unit = table.seen(params.id, user)
     if (unit.ywId) throw refuse('该单位已移交消防大队，不能删除')
-    if (inspectionsOf(unit).some(({ ywState }) => !['已办结', '已撤销'].includes(ywState)))
+    if (
+      inspections.rows.some(({ unitId, ywState }) => same(unitId, unit.id) && !['已办结', '已撤销'].includes(ywState))
+    )
       throw refuse('该单位还有未办结的隐患排查，不能删除')
     return table.delete(params.id, user)
   })
@@ -104,9 +107,30 @@ export default (server: Server) => {
       termJsTime: ({ termTime = '~' }, to) => termTime <= to,
     },
   })
+  /** When each unit was looked at, the latest time first. What has only begun, or was withdrawn, counts for nothing. */
+  function inspectionTimes() {
+    const times = new Map<string, string[]>()
+    for (const { unitId, createTime, inspectStatus, ywState } of inspections.rows) {
+      if (!inspectStatus || ywState === '已撤销') continue
+      const known = times.get(String(unitId))
+      if (known) known.push(createTime)
+      else times.set(String(unitId), [createTime])
+    }
+    return ({ id }: FireSafetyUnit) => times.get(String(id)) ?? []
+  }
   server.post('citydata/dxjdrhxfjg/getJdrhAppPage', ({ body, user }) => {
-    const page = pageOf(table.select(body(), user), body())
-    return { ...page, records: page.records.map((unit) => ({ ...unit, count: inspectionsOf(unit).length })) }
+    const { isXfjc, inspectTimeq, inspectTimez, ...asked } = body<Record<string, string>>()
+    const timesOf = inspectionTimes()
+    const found = table.select(asked, user).filter((unit) => {
+      const first = timesOf(unit).at(-1)
+      return (
+        (!isXfjc || same(isXfjc, 1) === !!first) &&
+        (!inspectTimeq || (first ?? '') >= inspectTimeq) &&
+        (!inspectTimez || (first ?? '~') <= inspectTimez)
+      )
+    })
+    const page = pageOf(found, asked)
+    return { ...page, records: page.records.map((unit) => ({ ...unit, count: timesOf(unit).length })) }
   })
 
   handingOver(server, table, brigade, readsOf)

@@ -166,11 +166,12 @@ export function inspecting(
       Object.assign(row, {
         unitId,
         unitMc: units.find(unitId)?.unitMc ?? unitMc ?? '',
-        ...(hazard === '有隐患' && { findDescribe, termTime }),
+        // What was described by mistake goes.
+        ...(hazard === '有隐患' ? { findDescribe, termTime } : { findDescribe: undefined, termTime: undefined }),
         createTime: main.fqTime,
         ywState: returnState ? '被退回' : main.ywState,
         returnState,
-        inspectStatus: phases[taskId]![jsTime ? 1 : 0],
+        inspectStatus: kind === 'revoked' ? row.inspectStatus : phases[taskId]![jsTime ? 1 : 0],
         blTaskNames: jsTime ? '' : taskName,
       })
     },

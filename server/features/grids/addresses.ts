@@ -118,7 +118,7 @@ export const addresses = (server: Server) => server.table<Entity>('citydata/dxba
 
 /** All that lies below an item, however deep. */
 export function below(server: Server, id: unknown): Entity[] {
-  const children = addresses(server).rows.filter(({ pid }) => String(pid) === String(id))
+  const children = addresses(server).having('pid', id).toReversed()
   return children.flatMap((child) => (child.isMj === '是' ? [child] : [child, ...below(server, child.id)]))
 }
 

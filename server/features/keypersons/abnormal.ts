@@ -14,8 +14,12 @@ const folder = 'views/citydata/socialSafetyCtrl/errorReport'
 const form = ['peopleId', 'peopleName', 'statusText'] as const
 
 /** Something is wrong with a key person: it is handled, then reviewed. */
-export function abnormal(server: Server, { people, sees, isReviewer, reviewerFor, check, note }: Reporting) {
+export function abnormal(server: Server, { people, sees, isReviewer, reviewerFor, check, movesTo, note }: Reporting) {
   const judges = (row: Abnormal, user: Account) => isReviewer(row, row.peopleId, user)
+  const ask = ({ id, psPerson }: Abnormal, flag: '处理' | '评审', what: string) =>
+    tell(server, psPerson, '异常报告', what, `${folder}/reportSH?id=${id}&flag=${flag}&isSend=1`)
+  const reported = ({ createUserName, peopleName }: Abnormal, flag = '处理') =>
+    `${createUserName}上报了${peopleName}的异常情况，请${flag}`
   const table = server.table<Abnormal>(base, {
     see: (row, user) => sees(row, row.peopleId, user),
     like: ['fullName'],
@@ -29,26 +33,24 @@ export function abnormal(server: Server, { people, sees, isReviewer, reviewerFor
       check(peopleId, user)
       if (isLog) note(peopleId, '异常报告', statusText)
     },
-    changing({ peopleId }, before, { user }) {
-      if (peopleId !== before.peopleId) check(peopleId, user)
+    changing(row, { peopleId }, { user }) {
+      if (movesTo(row, row.peopleId, peopleId, user)) ask(row, '处理', reported(row))
     },
     states: {
       field: 'step',
       notify(report, text, user) {
         const { id, step, peopleId, peopleName, psPerson, createUserId } = report
         if (String(step) === 'gone') return tellGone(server, report, user, '异常报告', text, `${folder}/index`)
-        const judge = (flag: string, what: string) =>
-          tell(server, psPerson, '异常报告', what, `${folder}/reportSH?id=${id}&flag=${flag}&isSend=1`)
         const show = (userId: number, what: string) =>
           tell(server, userId, '异常报告', what, `${folder}/reportSee?id=${id}`)
-        if (!step) return judge('处理', text)
+        if (!step) return ask(report, '处理', text)
         show(createUserId, text)
         if (step === 2) return
         // Whoever else answers for the person helps to carry it out, and how that went is judged.
         for (const userId of responsibleFor(people.find(peopleId) ?? {}).map((one) => Number(one.id)))
           if (userId !== createUserId && userId !== psPerson)
             show(userId, `${peopleName}的异常情况有了处理建议，请配合落实`)
-        judge('评审', `${peopleName}的异常情况已处理，落实后请评审`)
+        ask(report, '评审', `${peopleName}的异常情况已处理，落实后请评审`)
       },
       moves: [
         {
@@ -61,7 +63,7 @@ export function abnormal(server: Server, { people, sees, isReviewer, reviewerFor
             createUserName: user.nickname,
             psPerson: reviewerFor(peopleId, user.userId),
           }),
-          tell: ({ createUserName, peopleName }) => `${createUserName}上报了${peopleName}的异常情况，请处理`,
+          tell: (row) => reported(row),
         },
         { from: 0, by: 'owner', sets: form },
         // Whoever finds an open report may take it away.
@@ -74,7 +76,8 @@ export function abnormal(server: Server, { people, sees, isReviewer, reviewerFor
         {
           from: [0, 1],
           to: 1,
-          by: judges,
+          // Only whoever has handled it does so again: of two at the same time the second one is told.
+          by: (row, user) => (row.step ? row.psPerson === user.userId : judges(row, user)),
           sets: ['clContent'],
           adds: (_, { userId, nickname }) => ({ status: '已处理', dealName: nickname, psPerson: userId }),
           tell: ({ peopleName }) => `您上报的${peopleName}异常情况已处理`,
@@ -96,8 +99,7 @@ export function abnormal(server: Server, { people, sees, isReviewer, reviewerFor
     (report) => {
       report.psPerson = reviewerFor(report.peopleId, report.createUserId)
       const flag = report.step ? '评审' : '处理'
-      const news = `${report.createUserName}上报了${report.peopleName}的异常情况，请${flag}`
-      tell(server, report.psPerson, '异常报告', news, `${folder}/reportSH?id=${report.id}&flag=${flag}&isSend=1`)
+      ask(report, flag, reported(report, flag))
     },
   )
   server.put(base, (call) => {

@@ -1,8 +1,9 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
+import type { AbnormalReport } from '../../../src/api/citydata/dxwwerrorreport'
 import type { KeyPerson } from '../../../src/api/citydata/dxwwkeypersonnel'
 import { deptOf } from '../../city/departments'
-import { idNumber } from '../../city/people'
+import { idNumber, userOf } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import families from '../families'
@@ -38,4 +39,19 @@ it('whom a register names is looked after by those responsible there, as long as
   expect(await known('staff21')).toBeUndefined()
   const log = await call<{ records: object[] }>('worker', `GET dxwwlog/page?zdryId=${id}`)
   expect(log.data.records).toMatchObject([{ remark: '失联' }])
+})
+
+it('a report is judged by somebody else, once, and by those near the person whom it is about', async () => {
+  const reports = callsTo<AbnormalReport & { step: number }>(() => fetch, 'citydata/dxwwerrorreport')
+  const person = async (name: string) => (await offeredTo('admin')).find(({ fullName }) => fullName === name)!.id
+  const [far, near] = [await person('牛铁军'), await person('魏长河')]
+  const [admin, director] = ['admin', 'director'].map(userOf)
+  const { id, psPerson } = (await reports('admin', 'POST ', { peopleId: far, statusText: '失联' })).data
+  expect(psPerson).not.toBe(admin)
+  expect((await reports('admin', 'PUT ', { id, peopleId: near })).data.psPerson).toBe(director)
+
+  // The second sample has been handled and may have waited too long for whoever did it.
+  const handled = { id: 2, status: '已处理', psState: '待评审', clContent: '上门走访' }
+  expect((await reports('official', 'PUT ', handled)).msg).toBe('您没有权限进行此操作')
+  expect((await reports('director', 'PUT ', handled)).data.clContent).toBe('上门走访')
 })

@@ -46,9 +46,17 @@ export function reporting(server: Server, people: Table<KeyPerson>, log: Table<L
       .having(reviewerRole)
       .filter(({ deptId }) => isWithin(people.find(personId)?.deptId, deptId))
       .toSorted((one, other) => pathTo(other.deptId).length - pathTo(one.deptId).length)
-  /** The nearest to the person. Nobody judges what they have reported themselves. */
+  /** The nearest to the person, else anybody who can. Nobody judges what they have reported themselves. */
   const reviewerFor = (personId: unknown, reporter: unknown) =>
-    [...near(personId), ...server.accounts.having('ROLE_ADMIN')].find(({ userId }) => userId !== reporter)!.userId
+    [...near(personId), ...['ROLE_ADMIN', reviewerRole].flatMap(server.accounts.having)].find(
+      ({ userId }) => userId !== reporter,
+    )!.userId
+  /** Nobody learns of a person by reporting something. */
+  function check(personId: unknown, user: Account) {
+    const person = people.find(personId)
+    if (!person) throw refuse('请选择重点人员!!')
+    if (!people.sees(person, user)) throw refuse('您没有权限上报该人员')
+  }
   return {
     people,
     sees: (row: Reported, personId: unknown, user: Account) => {
@@ -62,11 +70,14 @@ export function reporting(server: Server, people: Table<KeyPerson>, log: Table<L
       (row.createUserId !== user.userId &&
         (row.createTime ?? '~') < daysFrom(-2) &&
         near(personId).some(({ userId }) => userId === user.userId)),
-    /** Nobody learns of a person by reporting something. */
-    check(personId: unknown, user: Account) {
-      const person = people.find(personId)
-      if (!person) throw refuse('请选择重点人员!!')
-      if (!people.sees(person, user)) throw refuse('您没有权限上报该人员')
+    check,
+    /** Whether a report that turned out to be about somebody else has another judge now. */
+    movesTo(row: Reported, personId: unknown, before: unknown, user: Account) {
+      if (String(personId) === String(before)) return false
+      check(personId, user)
+      const judge = row.psPerson
+      row.psPerson = reviewerFor(personId, row.createUserId)
+      return row.psPerson !== judge
     },
     /** What began on the person's page stands in their log. */
     note: (zdryId: unknown, rizhiLeixing: string, remark: string) =>

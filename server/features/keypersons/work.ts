@@ -13,8 +13,11 @@ const form = [
 ]
 
 /** What somebody has done for a key person, and how it was judged. */
-export function work(server: Server, { sees, isReviewer, reviewerFor, check, note }: Reporting) {
+export function work(server: Server, { sees, isReviewer, reviewerFor, check, movesTo, note }: Reporting) {
   const judges = (row: WorkReport, user: Account) => isReviewer(row, row.importId, user)
+  const handedIn = ({ zrPeopleName, name }: WorkReport) => `${zrPeopleName}提交了${name}的工作报告，请审核`
+  const ask = (report: WorkReport) =>
+    tell(server, report.psPerson, '工作报告', handedIn(report), `${folder}/reportSH?id=${report.id}&isSend=1`)
   const table = server.table<WorkReport>(base, {
     see: (row, user) => sees(row, row.importId, user),
     like: ['name'],
@@ -24,13 +27,16 @@ export function work(server: Server, { sees, isReviewer, reviewerFor, check, not
       check(importId, user)
       if (isLog) note(importId, '工作报告', workDetail)
     },
+    changing(row, { importId }, { user }) {
+      if (movesTo(row, row.importId, importId, user)) ask(row)
+    },
     states: {
       field: 'status',
       notify(report, text, user) {
-        const { id, status, psPerson, createUserId } = report
+        const { id, status, createUserId } = report
         if (status === 'gone') return tellGone(server, report, user, '工作报告', text, `${folder}/index`)
         if (status === '已评审') tell(server, createUserId, '工作报告', text, `${folder}/reportSee?id=${id}`)
-        else tell(server, psPerson, '工作报告', text, `${folder}/reportSH?id=${id}&isSend=1`)
+        else ask(report)
       },
       moves: [
         {
@@ -38,7 +44,7 @@ export function work(server: Server, { sees, isReviewer, reviewerFor, check, not
           by: 'users',
           sets: [...form, 'isLog'],
           adds: ({ importId }, user) => ({ psPerson: reviewerFor(importId, user.userId) }),
-          tell: ({ zrPeopleName, name }) => `${zrPeopleName}提交了${name}的工作报告，请审核`,
+          tell: handedIn,
         },
         { from: '待评审', by: 'owner', sets: form },
         {
@@ -63,8 +69,7 @@ export function work(server: Server, { sees, isReviewer, reviewerFor, check, not
     ({ userId }) => table.rows.filter(({ status, psPerson }) => status === '待评审' && psPerson === userId),
     (report) => {
       report.psPerson = reviewerFor(report.importId, report.createUserId)
-      const page = `${folder}/reportSH?id=${report.id}&isSend=1` as const
-      tell(server, report.psPerson, '工作报告', `${report.zrPeopleName}提交了${report.name}的工作报告，请审核`, page)
+      ask(report)
     },
   )
   // Whoever changes a report sends it whole.

@@ -1,4 +1,5 @@
-import type { AssignedPeopleSave, AssignedPerson } from '../../../src/api/citydata/dxjcfeigongyouzhijj'
+import type { AssignedPeopleSave, AssignedPerson, EconomicOrg } from '../../../src/api/citydata/dxjcfeigongyouzhijj'
+import type { SocialOrg } from '../../../src/api/citydata/dxjcfeigongyouzhish'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { enterprises, partyOrganisations, places, social } from './samples'
@@ -32,13 +33,20 @@ export default (server: Server) => {
   server.post('dangjian/dwglcommittee/getSelectDZZ', () => partyOrganisations)
 
   const byCity = { see: 'city', add: 'city', change: 'city', delete: 'city' } as const
-  const economic = server.table('citydata/dxjcfeigongyouzhijj', {
+  const guard = ['qiyeZhibaoName', 'qiyeZhibaoTel'] as const
+  const economic = server.table<EconomicOrg>('citydata/dxjcfeigongyouzhijj', {
     ...byCity,
+    persons: [['fuzhename', 'fuzhetel'], ['qiyeManagerName', 'qiyeManagerIdcard', 'qiyeManagerTel'], guard],
     like: ['qiyeName'],
     rows: enterprises,
   })
-  const others = server.table('citydata/dxjcfeigongyouzhish', {
+  const others = server.table<SocialOrg>('citydata/dxjcfeigongyouzhish', {
     ...byCity,
+    persons: [
+      ['farenName', 'farenIdcard', 'farenTel', 'farenAddress'],
+      ['managerName', 'managerIdcard', 'managerTel'],
+      guard,
+    ],
     like: ['name'],
     rows: [...social, ...places],
   })

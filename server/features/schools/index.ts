@@ -58,6 +58,12 @@ export default (server: Server) => {
     add: 'city',
     change: 'city',
     delete: 'city',
+    persons: [
+      ['xiaozhangName', 'xiaozhangTel'],
+      ['anbaoLeaderName', 'anbaoLeaderTel'],
+      ['anbaoManagerName', 'anbaoManagerTel'],
+      ['zhianManagerName', 'zhianManagerTel'],
+    ],
     filters: { name: ({ xuexiaoName }, text) => xuexiaoName.includes(text) },
     rows: samples.map(school),
   })
