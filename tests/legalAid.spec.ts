@@ -1,4 +1,4 @@
-import { cards, fill, follow, go, press, reopen } from './support/form.ts'
+import { cards, fill, follow, go, press, pressTwice, reopen } from './support/form.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
 
@@ -91,4 +91,20 @@ test('a draft keeps its own category, and nothing is lost to a refusal', async (
   await press(page, '返回')
   await draft.tap()
   await show('农民工请求支付劳动报酬或者请求工伤赔偿的')
+})
+
+test('what was saved while the line broke off is then sent, once', async ({ page, open, signInAs }) => {
+  const data = { name: '孙大爷', idcard: '153002199001010016', tel: '13800000004', attachments: '[]' }
+  await signInAs('refused')
+  await open(`${folder}/acceptancerange/dataconfirmation?data=${encodeURIComponent(JSON.stringify(data))}`)
+  let button = '保存'
+  await pressTwice(
+    page,
+    /legalserviceassistance\?/,
+    () => press(page, button),
+    async () => (button = '提交'),
+  )
+  await expect(page.getByText('已提交')).toBeVisible()
+  await open(`${folder}/myassistance/index`)
+  await expect(cards(page)).toHaveText([/预约中/])
 })
