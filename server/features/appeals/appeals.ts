@@ -18,12 +18,16 @@ export const appealsOf = (server: Server) => server.table<EnterpriseAppeal>(base
 export const looksAfter = (appeal: EnterpriseAppeal, user: Account) =>
   appeal.confidentTel ? means(appeal, appeal.confidentTel, user) : isAdmin(user)
 
-const confidantOf = (server: Server, appeal: EnterpriseAppeal) =>
-  server.accounts.all.find((user) => isConfidant(user) && looksAfter(appeal, user))
+/** Nobody reads or handles what is said of them. */
+export const isNamedIn = (text: string | undefined, { nickname }: Account) =>
+  !!text?.replaceAll(/\s/g, '').includes(nickname)
 
-/** Where its confidant has left, or has another number than the enterprise knows, an appeal is not lost. */
+const confidantsFor = (server: Server, { coProblemOther }: EnterpriseAppeal) =>
+  server.accounts.all.filter((user) => isConfidant(user) && !isNamedIn(coProblemOther, user))
+
+/** Where its confidant has left, is complained of, or has another number than the enterprise knows, it is not lost. */
 export function arrange(server: Server, appeal: EnterpriseAppeal) {
-  const others = server.accounts.all.filter(isConfidant)
+  const others = confidantsFor(server, appeal)
   const known = others.find(({ nickname }) => nickname === appeal.confidentName)
   const next = known ?? others[0] ?? server.accounts.having('ROLE_ADMIN')[0]
   Object.assign(appeal, { confidentName: next?.nickname, confidentTel: next?.phone })
@@ -41,7 +45,8 @@ function tellConfidant(server: Server, appeal: EnterpriseAppeal) {
 export function arrive(server: Server, appeal: Partial<EnterpriseAppeal>) {
   const state = { submittedState: '未受理', examineState: '', coSolutionState: 0, workflowId: null }
   const row = appealsOf(server).add({ ...appeal, ...state, id: undefined, createTime: now() })
-  if (row.confidentTel && !confidantOf(server, row)) arrange(server, row)
+  const isArranged = !row.confidentTel || confidantsFor(server, row).some((user) => looksAfter(row, user))
+  if (!isArranged) arrange(server, row)
   else tellConfidant(server, row)
   return row
 }

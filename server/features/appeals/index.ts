@@ -15,7 +15,7 @@ import { type Fields, pageOf } from '../../core/table'
 import { daysFrom, now } from '../../core/time'
 import { isConfidant } from '../confidants/people'
 import { handled, solvedOrNot } from '../workflow/handled'
-import { arrange, arrive, base, isAdmin, looksAfter, progressOf } from './appeals'
+import { arrange, arrive, base, isAdmin, isNamedIn, looksAfter, progressOf } from './appeals'
 import { samples } from './samples'
 
 export default (server: Server) => {
@@ -27,7 +27,7 @@ export default (server: Server) => {
   menu('企业服务', [['企业诉求看板', 'chart', 'blue', `${pages}/cockpit/index`, 'signedIn']], { city: true })
 
   const appeals = server.table<EnterpriseAppeal>(base, {
-    see: 'city',
+    see: ({ coProblemOther }, user) => server.can(user, 'DXROLE_CITY') && !isNamedIn(coProblemOther, user),
     like: ['coName'],
     filters: {
       confidentState: ({ confidentTel }, state) => (state === 'yes') === !!confidentTel,
@@ -164,20 +164,21 @@ export default (server: Server) => {
     )
   byDistrict('getViewQuestionEchart', { clz: { examineState: '办理中' }, ybj: { examineState: '已办结' } })
   byDistrict('getViewQuestionConfident', { yzxr: { confidentState: 'yes' }, wzxr: { confidentState: 'no' } })
-  city.get(`${base}/getViewQuestionType`, () =>
-    [...new Set(appeals.rows.map(({ coProblems }) => coProblems))]
+  city.get(`${base}/getViewQuestionType`, ({ user }) => {
+    const all = appeals.select({}, user)
+    return [...new Set(all.map(({ coProblems }) => coProblems))]
       .map((mc): AppealTypeStat => {
-        const found = appeals.rows.filter(({ coProblems }) => coProblems === mc)
+        const found = all.filter(({ coProblems }) => coProblems === mc)
         const inState = (state: string) =>
           share(found.filter(({ examineState }) => examineState === state).length, found.length)
         return {
           mc,
           sbsl: found.length,
-          zbl: share(found.length, appeals.rows.length),
+          zbl: share(found.length, all.length),
           bjl: inState('已办结'),
           gql: inState('挂起中'),
         }
       })
-      .toSorted((one, other) => other.sbsl - one.sbsl),
-  )
+      .toSorted((one, other) => other.sbsl - one.sbsl)
+  })
 }

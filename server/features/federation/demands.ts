@@ -4,7 +4,7 @@ import { deptOf } from '../../city/departments'
 import { places } from '../../city/places'
 import { beginningOf } from '../../core/beginning'
 import type { Server } from '../../core/server'
-import { appealsOf, problemKinds, progressOf } from '../appeals/appeals'
+import { appealsOf, isNamedIn, problemKinds, progressOf } from '../appeals/appeals'
 import { confidantOf } from '../confidants/people'
 import { type Change, type Instance, workflow } from '../workflow/definition'
 import { solvedOrNot } from '../workflow/handled'
@@ -43,9 +43,13 @@ const column: ServerFormColumn[] = [
   { type: 'textarea', prop: 'content', ...must('诉求内容') },
 ]
 
-function confidantFor({ accounts }: Server, { enterpriseName = '', enterpriseDeptName = '' }: Partial<Demand>) {
+function confidantFor(
+  { accounts }: Server,
+  { enterpriseName = '', enterpriseDeptName = '', content }: Partial<Demand>,
+) {
   const found = enterpriseDeptName in places && confidantOf(enterpriseName, deptOf(enterpriseDeptName))
-  return found && accounts.isInUse(found.userId) ? accounts.find(found.userId) : undefined
+  const account = found ? accounts.find(found.userId) : undefined
+  return account && accounts.isInUse(account.userId) && !isNamedIn(content, account) ? account : undefined
 }
 
 /**
@@ -92,7 +96,7 @@ export function demands(server: Server) {
     code: 'gsl_qysq',
     name: '企业诉求',
     form: { column },
-    readers: (user) => server.can(user, 'DXROLE_CITY'),
+    readers: (user, { content }) => server.can(user, 'DXROLE_CITY') && !isNamedIn(content, user),
     title: ({ enterpriseName = '', content }) => `${enterpriseName}：${beginningOf(content)}`,
     copies: ({ form }) => [confidantFor(server, form) ?? []].flat(),
     steps: {
@@ -106,7 +110,7 @@ export function demands(server: Server) {
       },
       accept: {
         name: '工商联受理',
-        who: () => accounts.having(clerkRole),
+        who: ({ form }) => accounts.having(clerkRole).filter((clerk) => !isNamedIn(form.content, clerk)),
         assigned: true,
         formMode: '查看',
         handleButton: '交办',
