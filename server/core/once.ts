@@ -25,7 +25,7 @@ export const onceIn = (answered: Table<Answered>, hasChanged: () => boolean) =>
     const find = (key: string) =>
       answered.having('key', key).find((one) => one.userId === user?.userId && one.time > since)
     const known = find(key)
-    if (known) return Response.json(readJson(known.reply))
+    if (known) return Response.json(JSON.parse(known.reply))
     // The user has changed something since, not knowing that it was stored.
     if (marks.former?.split(',').some(find)) throw refuse('上次提交已经成功，这次的修改没有保存，请返回查看')
     const response = await answer()

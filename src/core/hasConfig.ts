@@ -6,19 +6,13 @@ import { emit, on } from '@/platform/events'
 import { turnGrey } from '@/platform/grey'
 import { appId } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
+import { readJson } from '@/utils/readJson'
 
 export type { Switches }
 
 const storageKey = 'mobileConfigJson'
 
-function parse(text: string): Partial<Switches> {
-  try {
-    // A switch without a value is none.
-    return (JSON.parse(text || '{}', (_, value) => value ?? undefined) as Partial<Switches> | undefined) ?? {}
-  } catch {
-    return {}
-  }
-}
+const parse = (text: string) => readJson<Partial<Switches>>(text) ?? {}
 
 async function fetchSwitches() {
   const reply = await mobileConfigApi.getByAppId(get('appid') || appId())

@@ -1,7 +1,12 @@
+/** Also within a text what is null is missing, so that a default takes its place; in a list it keeps its place. */
+function withoutNull(this: unknown, _name: string, value: unknown) {
+  return value === null && !Array.isArray(this) ? undefined : value
+}
+
 /** What a text holds; nothing where it is missing or broken. */
 export function readJson<Value>(text: string | null | undefined): Value | undefined {
   try {
-    return text ? (JSON.parse(text) as Value) : undefined
+    return text ? (JSON.parse(text, withoutNull) as Value) : undefined
   } catch {
     return undefined
   }

@@ -1,5 +1,4 @@
-import { readJson } from '@/utils/readJson'
-import { alike, path, request } from '@/utils/request'
+import { path, request } from '@/utils/request'
 
 /** A card of the user centre, as the server lists them. */
 export interface UserCentreGroup {
@@ -40,9 +39,3 @@ export const getMyConfigMenu = (appCode: string) =>
     isPrompt: false,
     load: false,
   })
-
-/** The groups that such a text holds; nothing where it is missing or broken. */
-export function groupsOf(config?: string) {
-  const groups = alike(readJson<UserCentreGroup[]>(config))
-  return Array.isArray(groups) ? groups : undefined
-}

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest'
 import { checkOf, type Identity, saysYes, sortOut } from '@/components/identity/identities'
-import { groupsOf } from '@/api/core/componentmyapp'
+import { readJson } from '@/utils/readJson'
 import { countIn, entriesFor } from './groups'
 
 it.each([
@@ -19,7 +19,7 @@ it('an entry shows to those who hold one of its roles, written as numbers or tex
   const group = { component: 'menuCard', menus: [{ name: 'all' }, { name: 'some', rolesIds: ['3', 7] }] }
   expect(entriesFor(group, [2, 7]).map(({ name }) => name)).toEqual(['all', 'some'])
   expect(entriesFor(group, [5]).map(({ name }) => name)).toEqual(['all'])
-  expect(entriesFor(groupsOf('[{"component":"menuCard","menus":null}]')![0]!, [5])).toEqual([])
+  expect(entriesFor(readJson('{"component":"menuCard","menus":null}')!, [5])).toEqual([])
 })
 
 describe('identities', () => {
