@@ -3,6 +3,7 @@ import { deptApi, type DeptRecord } from '@/api/admin/dept'
 import { expiring } from '@/platform/storage'
 import { askOnce } from '@/utils/askOnce'
 import { type ApiResponse, succeeded } from '@/utils/request'
+import { useUserStore } from './user'
 
 export type DeptMap = Record<string, DeptRecord>
 
@@ -40,3 +41,9 @@ export const useDeptStore = defineStore('dept', () => {
 
   return { getDept, $reset: forget }
 })
+
+/** The user's department. The account tells its name a little after the start of the app. */
+export async function ownDepartment() {
+  const { deptId = '', sysDept } = useUserStore().userInfo ?? {}
+  return { deptId, name: sysDept?.name ?? (await useDeptStore().getDept())[deptId]?.name ?? '' }
+}

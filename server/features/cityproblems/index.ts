@@ -31,17 +31,9 @@ const reporters = [inspector, '安秀兰', inspector, '包小宁']
 
 /** Roads, greenery and street lights: what is reported of them, and how each department deals with it. */
 export default (server: Server) => {
-  const { menu, role } = server
-  menu('数据看板', [['道路绿化照明', 'city', 'green', 'views/cityservice/cityproblem/index', 'signedIn']], {
+  server.menu('数据看板', [['道路绿化照明', 'city', 'green', 'views/cityservice/cityproblem/index', 'signedIn']], {
     city: true,
   })
-  // Of the departments in which somebody has it.
-  role({ roleId: 620, roleCode: 'ROLEDEPT_SZWT_CSBJ', roleName: '城市部件管理' }, [
-    'official',
-    'staff31',
-    'staff34',
-    'staff39',
-  ])
   server.dict('city_problem_type', types)
 
   const table = server.table<CityProblem>('cityservice/cityproblemreporting', {

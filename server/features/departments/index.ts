@@ -1,6 +1,15 @@
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { childrenOf, type Department, department, departments, isWithin, pathTo, within } from '../../city/departments'
+import {
+  childrenOf,
+  type Department,
+  department,
+  departments,
+  deptOf,
+  isWithin,
+  pathTo,
+  within,
+} from '../../city/departments'
 import { stations } from '../../city/stations'
 
 interface Branch {
@@ -20,7 +29,7 @@ const branches = (below: number, shows: (one: Department) => boolean): Branch[] 
 const isPlace = ({ deptShowTree }: Department) => deptShowTree === 1
 
 export default (server: Server) => {
-  const { accounts, open } = server
+  const { open } = server
 
   open.get('admin/dept/allDeptPathInfo', () => departments)
   open.get('admin/dept/findAllByIsDel', () => departments)
@@ -41,16 +50,12 @@ export default (server: Server) => {
     const { deptId, name = '' } = body<{ deptId: number; name: string }>()
     return within(deptId).filter((one) => one.name.includes(name))
   })
-  /** Departments in which somebody has one of the roles; the police stations serve everybody. */
-  server.get('admin/dept/deptlist', ({ query }) => {
-    const { deptId = 1, deptLevel, roleCodes = '' } = query
-    if (roleCodes === 'ROLEDEPT_JDRH_PAICS') return stations
-    const asked = roleCodes.split(',')
-    const held = new Set(
-      accounts.all.filter(({ roles }) => roles.some((role) => asked.includes(role))).map((account) => account.deptId),
-    )
-    return within(deptId).filter((one) => held.has(one.deptId) && (!deptLevel || one.deptLevel === Number(deptLevel)))
-  })
+  /** Departments with a task of their own, whoever works there. */
+  const tasks: Record<string, object[]> = {
+    ROLEDEPT_JDRH_PAICS: stations,
+    ROLEDEPT_SZWT_CSBJ: ['湖滨区', '东岭区', '青禾县', '市政设施科'].map((name) => department(deptOf(name))!),
+  }
+  server.get('admin/dept/deptlist', ({ query }) => tasks[query.roleCodes ?? ''] ?? [])
   // Offices stand only where an office can be chosen.
   open.get('admin/dept/getQxDeptTree', ({ query }) =>
     branches(1, query.categoryCode === 'default' ? () => true : isPlace),

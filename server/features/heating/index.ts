@@ -4,8 +4,9 @@ import type {
   HeatingDeptRankRow,
   HeatingQuestionnaire,
 } from '../../../src/api/cityservice/heatingquestionnaires'
-import { departments, isWithin } from '../../city/departments'
+import { departments, isWithin, pathTo } from '../../city/departments'
 import { pick } from '../../city/plan'
+import { plain } from '../../core/guard'
 import type { Server } from '../../core/server'
 import { share } from '../../core/share'
 import { daysFrom } from '../../core/time'
@@ -62,6 +63,7 @@ export default (server: Server) => {
     change: 'city',
     delete: 'city',
     fixed: ['temperatureLevel'],
+    persons: [['username', 'phone']],
     filters: { deptId: ({ deptId }, id) => isWithin(deptId, id) },
     adding: derive,
     changing: derive,
@@ -73,24 +75,22 @@ export default (server: Server) => {
     levels.map((temperatureLevel) => ({ temperatureLevel, num: homes.select({ temperatureLevel }, user).length })),
   )
   /** The districts stand at the top; places without a measured home are left out. */
-  server.city.get(`${base}/deptRanking`, ({ user }) =>
-    departments
-      .filter(({ deptLevel, deptShowTree }) => deptLevel > 2 && deptShowTree)
+  server.city.get(`${base}/deptRanking`, () => {
+    const counts = new Map<number, [cold: number, fair: number, warm: number]>()
+    for (const { deptId, temperatureLevel } of homes.rows.map(plain))
+      for (const place of pathTo(deptId)) {
+        const count = counts.get(place.deptId) ?? [0, 0, 0]
+        count[temperatureLevel - 1]!++
+        counts.set(place.deptId, count)
+      }
+    return departments
+      .filter(({ deptId, deptLevel, deptShowTree }) => deptLevel > 2 && deptShowTree && counts.has(deptId))
       .map(({ deptId, name, parentId, deptLevel }): HeatingDeptRankRow => {
-        const [cold, fair, warm] = levels.map(
-          (temperatureLevel) => homes.select({ deptId, temperatureLevel }, user).length,
-        ) as [number, number, number]
-        const counts = { tempLevel1: cold, tempLevel2: fair, tempLevel3: warm }
-        return {
-          deptId,
-          name,
-          parentId: deptLevel === 3 ? 1 : parentId,
-          ...counts,
-          pre: share(cold, cold + fair + warm),
-        }
+        const [tempLevel1, tempLevel2, tempLevel3] = counts.get(deptId)!
+        const pre = share(tempLevel1, tempLevel1 + tempLevel2 + tempLevel3)
+        return { deptId, name, parentId: deptLevel === 3 ? 1 : parentId, tempLevel1, tempLevel2, tempLevel3, pre }
       })
-      .filter(({ tempLevel1 = 0, tempLevel2 = 0, tempLevel3 = 0 }) => tempLevel1 + tempLevel2 + tempLevel3),
-  )
+  })
   server.city.get(`${base}/companyRanking`, ({ user }) => ({
     data: companies.map((name, place): HeatingCompanyRankRow => {
       const heatingCompanyId = place + 1

@@ -20,6 +20,8 @@ it('a message reaches those who work nearest to its sender, and a sender hears w
     [userOf('staff21'), asked],
     [userOf('staff22'), asked],
   ])
+  for (const name of ['staff21', 'staff22']) server.accounts.close(server.accounts.byName(name)!)
+  expect(told()).toContainEqual([userOf('staff25'), asked])
   for (const stranger of ['worker', 'mediator', 'resident'])
     expect((await call(stranger, `DELETE dxmessageboard/${data.id}`)).code, stranger).toBe(1)
   expect((await call('staff25', `DELETE dxmessageboard/${data.id}`)).code).toBe(0)

@@ -33,20 +33,24 @@ export function answered(server: Server) {
     city: true,
   })
 
-  /** Not whom a complaint names. */
-  const answers = ({ deptId, type, content }: Message, user: Account) =>
+  /** Neither the sender nor whom a complaint names. */
+  const answers = ({ userId, deptId, type, content }: Message, user: Account) =>
+    userId !== user.userId &&
     server.can(user, 'DXROLE_CITY') &&
     isWithin(deptId, user.deptId) &&
     !(type === '3' && content.includes(user.nickname))
 
-  /** Of the others who may answer, the ones nearest to the sender. */
+  const level = ({ deptId }: Account) => pathTo(deptId).length
+  /** Of those who may answer, the ones nearest to the sender. */
   function answering(message: Message) {
-    const able = server.accounts
-      .having('ROLE_WORK')
-      .filter((user) => user.userId !== message.userId && answers(message, user))
-    const level = ({ deptId }: Account) => pathTo(deptId).length
+    const able = server.accounts.having('ROLE_WORK').filter((user) => answers(message, user))
     const nearest = Math.max(...able.map(level))
     return able.filter((user) => level(user) === nearest)
+  }
+  function ask(message: Message) {
+    const page = `${folder}/dxmessagereply/add?id=${message.id}` as const
+    for (const { userId } of answering(message))
+      tell(server, userId, '留言板', `${message.userName}留言${quote(message.content)}，请回复`, page)
   }
 
   const concerns = (message: Message, user: Account) => message.userId === user.userId || answers(message, user)
@@ -60,9 +64,7 @@ export function answered(server: Server) {
     adding(message, { user }) {
       if (!message.content?.trim()) throw refuse('请填写留言内容')
       Object.assign(message, { userName: user.nickname, tel: user.phone, deptId: user.deptId, status: '' })
-      const page = `${folder}/dxmessagereply/add?id=${message.id}` as const
-      for (const { userId } of answering(message))
-        tell(server, userId, '留言板', `${message.userName}留言${quote(message.content)}，请回复`, page)
+      ask(message)
     },
     rows: [
       sample('resident', 1, '2', '柳荫街人行道上的共享单车常常挡住盲道，希望划出停放区域。'),
@@ -71,6 +73,17 @@ export function answered(server: Server) {
       sample('newcomer', 10, '5', '感谢社区工作人员雪天清扫小区道路。', '1'),
     ],
   })
+  // With the last of those who were asked, the next ones are.
+  server.accounts.whenClosed(
+    (user) =>
+      messages.rows.filter(
+        (message) =>
+          message.status !== '1' &&
+          answers(message, user) &&
+          answering(message).every((other) => level(other) < level(user)),
+      ),
+    ask,
+  )
   server.get(`${base}/page`, ({ query, user }) =>
     pageOf(messages.select({ ...query, userId: user.userId }, user), query),
   )

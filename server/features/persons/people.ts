@@ -103,6 +103,7 @@ export default (server: Server) => {
   server.get('citydata/dxbasepeople/getInfoByIdCardAndFullNameAndDeptId', ({ query, user }) => {
     const { idCard = '', fullName = '', deptId = '' } = query
     const isStaff = server.can(user, 'DXROLE_CITY')
+    if (!idCard && !fullName) return []
     return people
       .all()
       .filter(
@@ -119,7 +120,9 @@ export default (server: Server) => {
   /** How many there are of each sex in five bands of age. */
   const bands = [12, 19, 36, 60, 200]
   staff.get('citydata/peoplestatistics/ageGroup', () => {
-    const ageOf = ({ birthday }: BasePerson) => Number(now().slice(0, 4)) - Number(String(birthday).slice(0, 4))
+    const [year, day] = [Number(now().slice(0, 4)), now().slice(5, 10)]
+    const ageOf = ({ birthday = '' }: BasePerson) =>
+      year - Number(String(birthday).slice(0, 4)) - Number(String(birthday).slice(5, 10) > day)
     const known = ['1', '2']
     return [...known, '0'].map((sex) => {
       const ages = people

@@ -9,6 +9,7 @@ import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { daysFrom, now } from '../../core/time'
 import { tell } from '../messages/tell'
+import { colleagues } from '../workflow/handlers'
 import { activities as samples, organisations, type PublishedActivity, teams } from './samples'
 
 type Activity = PublishedActivity
@@ -46,13 +47,14 @@ export default (server: Server) => {
     if (createUserId !== userId) tell(server, createUserId, '社会工作', text, page)
   }
 
+  const isOpen = ({ hdJsTime }: Activity) => hdJsTime > now()
   const claims = server.table<Claim>('cityservice/socialworkhdclaim', {
     see: 'city',
     add: 'city',
     adding(claim, { user }) {
       const activity = activities.find(claim.hdId)
       if (!activity) throw refuse('该活动不存在或已被删除')
-      if (activity.hdJsTime <= now()) throw refuse('活动已结束，不能认领')
+      if (!isOpen(activity)) throw refuse('活动已结束，不能认领')
       if (claimsOf(activity, user).length) throw refuse('您已认领该活动')
       const name = namesOf(user)[claim.rlTypeId]?.find(({ id }) => id === Number(claim.rlDeptId))
       if (!name) throw refuse('请选择认领身份')
@@ -88,6 +90,27 @@ export default (server: Server) => {
     },
     rows: samples,
   })
+  // Whoever has offered an activity is asked about it until its end, and has to know who will come.
+  server.accounts.whenClosed(
+    ({ userId }) => activities.rows.filter((activity) => activity.createUserId === userId && isOpen(activity)),
+    (activity, { userId, nickname }) => {
+      const next = colleagues(server, userId)[0]!
+      const contact = { hdContactsName: next.nickname, hdContactsTel: next.phone }
+      Object.assign(activity, { createUserId: next.userId, ...contact })
+      const news = `${nickname}已注销账号，请接手活动“${activity.hdName}”`
+      tell(server, next.userId, '社会工作', news, `${pages}/activityclaim/claimDialog?id=${activity.id}`)
+    },
+  )
+  server.accounts.whenClosed(
+    ({ userId }) => claims.rows.filter(({ createUserId }) => createUserId === userId),
+    ({ id, hdId }, user) => {
+      const activity = activities.find(hdId)
+      if (!activity || !isOpen(activity)) return
+      claims.remove(id)
+      const news = `${user.nickname}已注销账号，不能参加“${activity.hdName}”，请另行安排`
+      inform(activity, user, news, `${pages}/activityclaim/claimDialog?id=${activity.id}`)
+    },
+  )
   server.get(`${base}/appPage`, ({ query, user }) => pageOf(activities.select(query, user), query))
 
   server.table<SocialWorkRecord>('cityservice/socialworkhdrecord', {

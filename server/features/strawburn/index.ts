@@ -18,10 +18,6 @@ const pages = 'views/cityservice/strawburn'
 const role = 'ROLE_STRAWBURN'
 const auditors = ['official', 'staff25', 'staff31', 'staff34', 'staff35', 'staff37']
 
-/** The township decides on the plans of its villages; each village tells what it has burned. */
-const isTownship = (plan: Plan, { roles, deptId }: Account) => roles.includes(role) && isWithin(plan.deptId, deptId)
-const isVillage = (plan: Plan, { deptId }: Account) => Number(plan.deptId) === deptId
-
 /** Stubble burns where and when it harms least: each village plans, is allowed to, burns and tells of it. */
 export default (server: Server) => {
   server.role({ roleId: 631, roleCode: role, roleName: '秸秆烧除审核员' }, auditors)
@@ -43,11 +39,28 @@ export default (server: Server) => {
   )
   menu([['秸秆残茬处置看板', 'chart', 'purple', `${pages}/bulletin/index`, 'signedIn']])
 
+  const { accounts } = server
+  const idsOf = (people: Account[]) => people.map(({ userId }) => userId)
+  const auditorsOf = ({ deptId }: Plan) => accounts.having(role).filter((user) => isWithin(deptId, user.deptId))
+  const isVillager = (plan: Plan, deptId: number) => Number(plan.deptId) === deptId
+  const villagersOf = (plan: Plan) => accounts.having('ROLE_WORK').filter(({ deptId }) => isVillager(plan, deptId))
+  /** The township decides on the plans of its villages; an administrator does where nobody is left there. */
+  function townshipOf(plan: Plan) {
+    const auditors = auditorsOf(plan)
+    return idsOf(auditors.length ? auditors : accounts.having('ROLE_ADMIN'))
+  }
+  /** Each village tells what it has burned; its township does where nobody is left there. */
+  function villageOf(plan: Plan) {
+    const villagers = villagersOf(plan)
+    return villagers.length ? idsOf(villagers) : townshipOf(plan)
+  }
+  const isTownship = (plan: Plan, { userId }: Account) => townshipOf(plan).includes(userId)
+  const isVillage = (plan: Plan, { userId }: Account) => villageOf(plan).includes(userId)
+
   /** Whom a step concerns, and the page on which they go on. */
   function concerned(plan: Plan) {
-    const office = server.accounts.having(role).filter((user) => isTownship(plan, user))
-    const township = office.map(({ userId }) => userId)
-    const reporter = [Number(plan.sbUserId)]
+    const township = townshipOf(plan)
+    const reporter = accounts.isInUse(plan.sbUserId) ? [Number(plan.sbUserId)] : villageOf(plan)
     const { planCcNum, planGdwdNum, remarks, formerId = plan.id } = plan
     const steps: Record<string, [users: number[], page: PageAddress]> = {
       0: [township, `${pages}/jhsh/showPage?id=${plan.id}`],
@@ -152,6 +165,20 @@ export default (server: Server) => {
     },
     rows: samples(),
   })
+  /** Whether a step waits for others, now that this user is gone. */
+  function passes(plan: Plan, { userId, deptId, roles }: Account) {
+    const wasLast = roles.includes(role) && isWithin(plan.deptId, deptId) && !auditorsOf(plan).length
+    if (Number(plan.stepCode) !== 40) return wasLast && Number(plan.stepCode) < 100
+    return Number(plan.sbUserId) === userId || ((wasLast || isVillager(plan, deptId)) && !villagersOf(plan).length)
+  }
+  accounts.whenClosed(
+    (user) => plans.rows.filter((plan) => passes(plan, user)),
+    (plan) => {
+      const [users, page] = concerned(plan)
+      const text = `接办：原办理人已注销账号，请办理${plan.deptName}烧除计划的“${plan.stepName}”`
+      for (const userId of users) tell(server, userId, '秸秆烧除', text, page)
+    },
+  )
   const onward = { getXzjCareful: 40, getSjbcCareful: 50, getGdbjCareful: 100 }
   for (const [call, stepCode] of Object.entries(onward))
     server.post(`${base}/${call}`, (asked) => plans.change(asked, { ...asked.body<Plan>(), stepCode }))

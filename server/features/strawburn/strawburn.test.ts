@@ -2,12 +2,14 @@
 import { expect, it, vi } from 'vitest'
 import type { StrawburnPlan } from '../../../src/api/cityservice/strawburnywmain'
 import { deptOf } from '../../city/departments'
+import { userOf } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import { daysFrom } from '../../core/time'
+import { messagesOf } from '../messages/deliver'
 import strawburning from '.'
 
-const { fetch } = buildServer([strawburning])
+const { fetch, server } = buildServer([strawburning])
 const call = callsTo<StrawburnPlan>(() => fetch, 'cityservice/strawburnywmain')
 
 it('the village plans and burns, only its township decides, and each step is taken once', async () => {
@@ -50,4 +52,19 @@ it('nobody is told to burn while it is forbidden, however late a plan is approve
   const approved = await call('official', 'POST /getXzjCareful', { id: data.id })
   expect(approved.data.burnTime).toBe(daysFrom(15, '00:00:00'))
   vi.useRealTimers()
+})
+
+it('a plan goes on when those who have it leave, at last with an administrator', async () => {
+  const leave = (name: string) => server.accounts.close(server.accounts.byName(name)!)
+  const told = (name: string) =>
+    String(messagesOf(server).rows.flatMap(({ userId, msgContent }) => (userId === userOf(name) ? msgContent : [])))
+  const { data } = await call('worker', 'POST ', { planZlNum: 3 })
+  leave('worker')
+  await call('staff25', 'POST /getXzjCareful', { id: data.id })
+  expect(told('director')).toContain('您上报的3亩烧除计划已批复')
+  leave('director')
+  expect(told('official')).toContain('请办理杨柳社区烧除计划的“村级烧除”')
+  for (const name of ['staff25', 'official']) leave(name)
+  expect(told('admin')).toContain('请办理杨柳社区烧除计划的“村级烧除”')
+  expect((await call('admin', 'POST /getSjbcCareful', { id: data.id, actualZlNum: 3 })).code).toBe(0)
 })

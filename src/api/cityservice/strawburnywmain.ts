@@ -87,7 +87,7 @@ export const strawburnApi = {
   /** The text "true": plans may be made for tomorrow. */
   checkProhibitPeriod: () =>
     request.post<string>('cityservice/strawburnprohibitperiod/checkProhibitPeriod', undefined, {
-      isPrompt: false,
+      isPrompt: true,
       load: true,
     }),
   getXzjCareful: step('getXzjCareful'),

@@ -16,7 +16,7 @@ export const card = (...buttons: RecordButton<Message>[]): RecordCard<Message> =
   lines: [
     { label: '留言类型: ', value: 'type', dictionary: 'zq_lylx' },
     // The sender's list would show the same name on every card.
-    { label: '留言内容: ', value: ({ content }) => (content.length > 40 ? `${content.slice(0, 40)}…` : content) },
+    { label: '留言内容: ', value: 'content', written: true },
     { label: '联系方式: ', value: 'tel' },
     { label: '留言时间: ', value: 'createTime' },
   ],

@@ -33,9 +33,9 @@ export const planList = (
     state: ({ stepName, blState }) => ({ text: stepName, type: colours[blState] }),
     lines: [
       { label: '上报人：', value: 'sbUserName' },
-      { label: '计划烧除总量：', value: ({ planZlNum }) => `${planZlNum}亩` },
-      { label: '计划残茬烧除面积：', value: ({ planCcNum }) => `${planCcNum}亩` },
-      { label: '计划岗地、洼地烧除面积： ', value: ({ planGdwdNum }) => `${planGdwdNum}亩` },
+      { label: '计划烧除总量：', value: ({ planZlNum = 0 }) => `${planZlNum}亩` },
+      { label: '计划残茬烧除面积：', value: ({ planCcNum = 0 }) => `${planCcNum}亩` },
+      { label: '计划岗地、洼地烧除面积： ', value: ({ planGdwdNum = 0 }) => `${planGdwdNum}亩` },
       { label: '上报日期： ', value: 'sbTime' },
       { label: '市局批复烧除时间： ', value: 'burnTime', dateformat: 'YYYY-MM-DD' },
     ],

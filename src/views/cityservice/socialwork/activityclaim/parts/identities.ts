@@ -1,6 +1,5 @@
 import { type SocialWorkClaim, socialWorkPartyOrgApi, socialWorkTeamApi } from '@/api/cityservice/socialworkhdmanage'
-import { useDeptStore } from '@/store/dept'
-import { useUserStore } from '@/store/user'
+import { ownDepartment } from '@/store/dept'
 
 /** Somebody claims for the community, for a team or for a party organisation. */
 export interface Identity {
@@ -22,18 +21,13 @@ const identity = (rlTypeId: 1 | 2 | 3, rlDeptId: number | string, rlDeptName: st
 
 /** The community is always among them, whatever becomes of the calls. */
 export async function readIdentities(): Promise<Identity[]> {
-  const { deptId = '', sysDept } = useUserStore().userInfo ?? {}
-  const [community, teams, organisations] = await Promise.all([
-    // The account is told a little after the start of the app.
-    sysDept?.name ??
-      useDeptStore()
-        .getDept()
-        .then((depts) => depts[deptId]?.name),
+  const [{ deptId, name }, teams, organisations] = await Promise.all([
+    ownDepartment(),
     socialWorkTeamApi.myList().catch(() => undefined),
     socialWorkPartyOrgApi.myList().catch(() => undefined),
   ])
   return [
-    identity(3, deptId, community ?? ''),
+    identity(3, deptId, name),
     ...(teams?.data ?? []).map(({ id, ranksName }) => identity(1, id, ranksName)),
     ...(organisations?.data ?? []).map(({ id, dangorgaName }) => identity(2, id, dangorgaName)),
   ]
