@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { attach, fill, press } from './support/form'
+import { attach, fill, press, pressTwice } from './support/form'
 import { callAs } from './support/session'
 import { expect, test } from './support/test'
 
@@ -19,13 +19,17 @@ test('a birth certificate is applied for, saved, sent, returned, mended and appr
 }) => {
   test.slow()
   const office = (body: object) => callAs(page, address, 'staff38', 'PUT', base, body)
-  const toMaterials = async () => {
-    await press(page, '下一步')
+  const toMaterials = async (register = () => press(page, '下一步')) => {
+    await register()
     await page.getByRole('button', { name: '出生公证' }).first().tap()
     for (const shown of [page.getByText('审查内容'), page.getByLabel('放大流程图'), page.getByText('快递邮寄方式')]) {
       await shown.waitFor()
       await press(page, '下一步')
     }
+    // Without the template one goes on, too.
+    await page.route(/chushengzhengming/, (route) => route.abort(), { times: 1 })
+    await press(page, '下载')
+    await expect(page.getByRole('button', { name: '下一步' })).toBeVisible()
     const download = page.waitForEvent('download')
     await press(page, '下载')
     expect((await download).suggestedFilename()).toBe('chushengzhengming.docx')
@@ -41,8 +45,9 @@ test('a birth certificate is applied for, saved, sent, returned, mended and appr
   await expect(page.getByLabel('申请姓名')).toHaveValue('林晓雯')
   await press(page, '下一步')
   await expect(page.getByText('请输入公证事项详细说明').first()).toBeVisible()
-  await fill(page, { 事项说明: '孩子出国读书需要' })
-  await toMaterials()
+  await fill(page, { 事项说明: '孩子出国' })
+  const correct = () => fill(page, { 事项说明: '孩子出国读书需要' })
+  await toMaterials(() => pressTwice(page, /editGongZhengInfo/, () => press(page, '下一步'), correct))
   await press(page, '下一步')
   await expect(page.getByText('请上传相关资料').first()).toBeVisible()
   await attach(page, true, '从手机相册选择')

@@ -32,6 +32,7 @@ const { fetch } = buildServer([
           { from: 10, to: 20, by: 'users', adds: (_, { userId }) => ({ handleUserId: userId }), tell: '已认领' },
           { from: 20, to: 30, by: claimed, sets: ['handleExplain'] },
           { from: 20, by: 'owner', sets: ['tel'] },
+          { from: 30, to: 30, by: 'owner' },
         ],
       },
     })
@@ -83,6 +84,7 @@ it('takes a record from state to state, each step by those who may, and sets not
     step: 20,
   })
   expect((await put('neighbour', { step: 30, handleExplain: '已送到' })).data).toMatchObject({ step: 30 })
+  expect((await put('neighbour', { step: 30, handleExplain: '放在门口' })).msg).toBe(changed)
 
   // Nobody decides on their own, at work or not.
   for (const as of ['resident', 'worker']) {

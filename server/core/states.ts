@@ -63,10 +63,10 @@ export function moveFor<Row extends object>(
   const possible = before
     ? moves.filter((move) => has(move.from, before[field]) && (to == null ? move.to === undefined : has(move.to, to)))
     : beginnings(moves, to)
-  if (!possible.length)
-    throw refuse(before && to != null ? '该记录的状态已改变，请返回后重新打开' : '该记录现在不能这样修改')
+  const changed = '该记录的状态已改变，请返回后重新打开'
+  if (!possible.length) throw refuse(before && to != null ? changed : '该记录现在不能这样修改')
   const move = possible.find(({ by }) => allows(by))
-  if (!move) throw refuse('您没有权限进行此操作')
+  if (!move) throw refuse(before && String(before[field]) === String(to) ? changed : '您没有权限进行此操作')
   return move
 }
 

@@ -10,6 +10,7 @@ import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { beginningOf } from '../../core/beginning'
 import { docx } from '../../core/docx'
+import { plain } from '../../core/guard'
 import { followHolders, numberNow } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -104,17 +105,23 @@ export default (server: Server) => {
     directory.rows.map(({ id, name, deptId, address }) => ({ value: id, label: name, dept_id: deptId, address })),
   )
   const isThere = (one?: MediatorProfile) => server.accounts.isInUse(one?.userId)
-  const people = server.table<MediatorProfile>(`${base}mediator`, {
+  const worksFor = ({ organizationId }: MediatorProfile, id: string) => organizationId.split(',').includes(id)
+  const people: Table<MediatorProfile> = server.table(`${base}mediator`, {
     see: 'everyone',
     like: ['name'],
-    filters: { organizationId: (row, id) => row.organizationId.split(',').includes(id) },
+    filters: {
+      // Those of others help out where an organisation has nobody left.
+      organizationId: (row, id) => worksFor(row, id) || !people.rows.some((one) => isThere(one) && worksFor(one, id)),
+    },
     rows: mediators,
   })
   server.open.get(`${base}mediator/page`, ({ query, user }) =>
     pageOf(people.select(query, user).filter(isThere), query),
   )
-  server.table<TalkPoint>('citydata/dxcsjcsjjcxx', {
+  server.table<TalkPoint & { userId?: number }>('citydata/dxcsjcsjjcxx', {
     see: 'everyone',
+    shows: (point) =>
+      point.userId && !server.accounts.isInUse(point.userId) ? { ...point, fzrName: '', fzrTel: '' } : point,
     like: ['name'],
     filters: { deptIds: (row, ids) => ids.split(',').some((id) => isWithin(row.deptId, id)) },
     rows: talkPoints,
@@ -122,11 +129,14 @@ export default (server: Server) => {
 
   /** Administrators, where an organisation has nobody left who is not in the dispute. */
   function managersOf(row: Dispute) {
-    const having = (role: string) => server.accounts.having(role).filter((user) => !isOwn(row, user))
-    const own = having(managerRole).filter(({ deptId }) => deptId === Number(row.mediationOrganizationDeptId))
-    return own.length ? own : having('ROLE_ADMIN')
+    const isFree = (user: Account) => !isOwn(row, user)
+    const isTheirs = ({ deptId }: Account) => deptId === Number(row.mediationOrganizationDeptId)
+    const own = server.accounts.having(managerRole).filter((user) => isTheirs(user) && isFree(user))
+    return own.length ? own : server.accounts.having('ROLE_ADMIN').filter(isFree)
   }
-  const isManager = (row: Dispute, { userId }: Account) => managersOf(row).some((one) => one.userId === userId)
+  const isManager = (row: Dispute, { userId, roles }: Account) =>
+    [managerRole, 'ROLE_ADMIN'].some((role) => roles.includes(role)) &&
+    managersOf(row).some((one) => one.userId === userId)
   const isMediator = ({ mediatorId }: Dispute, user: Account) =>
     mediatorId !== undefined && people.find(mediatorId)?.userId === user.userId
   const isRegistrar = ({ isOnline, createUserId }: Dispute, user: Account) =>
@@ -155,7 +165,7 @@ export default (server: Server) => {
   }
 
   function tellAll(row: Dispute, text: string, user: Account) {
-    for (const reader of server.accounts.all) {
+    for (const reader of server.accounts.all.map(plain)) {
       if (reader.userId === user.userId || !isConcerned(row, reader)) continue
       const isResident = !isManager(row, reader) && !isMediator(row, reader) && !isRegistrar(row, reader)
       const page = `${folder}/common/appointment/detail?id=${row.id}${isResident ? '&ispeople=true' : ''}` as const

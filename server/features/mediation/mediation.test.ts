@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
-import type { MediationApplication } from '../../../src/api/cityservice/legalservicedisputemediation'
+import type { MediationApplication, TalkPoint } from '../../../src/api/cityservice/legalservicedisputemediation'
 import { people } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
@@ -88,6 +88,25 @@ it.each([
   expect(dispute).toMatchObject({ state, failReason: reason, solution: '修好路灯' })
   expect(await assigned()).toBe(false)
   expect(await update('mediator', outcome)).toBe(1)
+})
+
+it('sends nobody to people who have left or have another number', async () => {
+  const { server, fetch } = buildServer([mediation])
+  const read = async <Row>(path: string) =>
+    (await callsTo<{ records: Row[] }>(() => fetch)('director', `GET ${path}`)).data.records
+  const hosts = async () =>
+    (await read<TalkPoint>('citydata/dxcsjcsjjcxx/page?name=杨柳社区')).map(({ fzrName, fzrTel }) => fzrName + fzrTel)
+  const worker = server.accounts.byName('worker')!
+  server.accounts.renumber(worker, '13911110001')
+  expect(await hosts()).toEqual(['陈建国13911110001'])
+  server.accounts.close(worker)
+  expect(await hosts()).toEqual([''])
+
+  // Then those of other organisations help out.
+  const mediators = async () => (await read('cityservice/legalservicedisputemediator/page?organizationId=8')).length
+  expect(await mediators()).toBe(1)
+  server.accounts.close(server.accounts.byName('staff34')!)
+  expect(await mediators()).toBe(7)
 })
 
 it.each([

@@ -68,11 +68,11 @@ export const mediators = [
 export const mediatorNames = mediators.map((one) => people.find(({ userId }) => userId === one.userId)!.username)
 
 /** Where the residents of a street or community meet somebody who listens. */
-export const talkPoints: Partial<TalkPoint>[] = within(deptOf('澜川市'))
+export const talkPoints: Partial<TalkPoint & { userId: number }>[] = within(deptOf('澜川市'))
   .filter(({ deptLevel, deptShowTree }) => deptLevel === 5 && deptShowTree === 1)
   .map(({ deptId, name, deptAddress }, index) => {
     const host = people.find((person) => person.deptId === deptId && person.jobtitle)
-    const fzr = host ? { fzrName: host.nickname, fzrTel: host.phone } : { fzrName: '', fzrTel: '' }
+    const fzr = host && { userId: host.userId, fzrName: host.nickname, fzrTel: host.phone }
     const detailAddress = `${deptAddress}${index % 3 ? '党群服务中心一楼' : '社区活动室'}`
     return { name: `${name}百姓说事点`, typeCode: 'bxssd', deptId, ...fzr, detailAddress }
   })

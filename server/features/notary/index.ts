@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import type { NotaryApplication } from '../../../src/api/cityservice/legalservicenotarization'
 import { readJson } from '../../../src/utils/readJson'
 import { minuteText } from '../../../src/utils/time'
@@ -59,6 +60,9 @@ const chosen = {
   notarizationAttachments: '[]',
 }
 
+/** The second day from now, or the working day after it. */
+const nextVisit = () => [2, 3, 4].map((days) => daysFrom(days, '09:30:00')).find((time) => dayjs(time).day() % 6 > 0)
+
 const isBlank = (value: unknown) => !String(value ?? '').trim()
 
 /** Without these the office knows neither whom nor what it is about. */
@@ -92,10 +96,7 @@ export default (server: Server) => {
     server.files.add(file, docx([title, text, ...foot]), file)
   }
 
-  /** Administrators, once nobody is left in the office. */
-  const isNotary = (_: Application, { deptId, roles }: Account) =>
-    deptId === office ||
-    (roles.includes('ROLE_ADMIN') && !server.accounts.all.some((account) => account.deptId === office))
+  const isNotary = (_: Application, { deptId }: Account) => deptId === office
 
   const notes = server.table<Note>('cityservice/legalservicenotarizationnotes', {
     see: (note, user) => applications.find(note.applicationId)?.createUserId === user.userId,
@@ -140,7 +141,7 @@ export default (server: Server) => {
           sets: ['reserveHandleDate'],
           adds: (row) => ({
             reserveCode: numbered('YY', row),
-            reserveHandleDate: row.reserveHandleDate || daysFrom(2, '09:30:00'),
+            reserveHandleDate: row.reserveHandleDate || nextVisit(),
           }),
           tell: ({ reserveHandleDate }) => `您的公证预约审核通过，请于${minuteText(reserveHandleDate)}到公证处办理`,
         },

@@ -1,4 +1,4 @@
-import { path, request, type RequestOptions, succeeded } from '@/utils/request'
+import { type ApiResponse, path, request, type RequestOptions, succeeded } from '@/utils/request'
 
 export interface DeptRecord {
   deptId: number
@@ -40,6 +40,12 @@ const toFilter = ({ id, children, ...entry }: DeptTree): FilterTree => ({
   ...(children && { submenu: children.map(toFilter) }),
 })
 
+function asFilter(reply: ApiResponse<DeptTree[]>): ApiResponse<FilterTree[]> {
+  if (!succeeded(reply) || !reply.data) return { ...reply, data: [] }
+  const top = reply.data.find(({ id }) => id === 1)
+  return { ...reply, data: (top ? (top.children ?? []) : reply.data).map(toFilter) }
+}
+
 export const deptApi = {
   allDeptPathInfo: () =>
     request.list<DeptRecord>('admin/dept/allDeptPathInfo', undefined, { isPrompt: true, load: false }),
@@ -47,7 +53,9 @@ export const deptApi = {
     request.list<DeptRecord>(`admin/dept/findAllByIsDel${id ? path`/${id}` : ''}`, undefined, quiet),
   getDeptList: (id: Id) => request.list<DeptRecord>(path`admin/dept/findAllByIsDel/${id}`),
   getDeptById: (id: Id) => request.get<DeptRecord>(path`admin/dept/${id}`),
-  getByDeptIdTree: (id: Id) => request.list<DeptTree>(path`admin/dept/deptIdTree/${id}`, undefined, loud),
+  /** What lies below a department, as a list's filter menu. */
+  getFilterBelow: async (id: Id) =>
+    asFilter(await request.list<DeptTree>(path`admin/dept/deptIdTree/${id}`, undefined, loud)),
   /** The widest department of the signed-in user's data. */
   getDeptDataMax: () => request.get<DeptRecord>('admin/dept/getDeptDataMax', undefined, loud),
   /** `levels`: level numbers joined by ",". */
@@ -61,10 +69,5 @@ export const deptApi = {
   getRoleAndLvList: (query: string) => request.list<DeptRecord>(`admin/dept/deptlist?${query}`, undefined, loud),
   getQxDeptTree: (categoryCode: string) => request.list<DeptTree>('admin/dept/getQxDeptTree', { categoryCode }, quiet),
   /** The same tree as a list's filter menu, without the top department itself. */
-  async getQxDeptFilter(categoryCode: string) {
-    const reply = await deptApi.getQxDeptTree(categoryCode)
-    if (!succeeded(reply) || !reply.data) return { ...reply, data: [] as FilterTree[] }
-    const top = reply.data.find(({ id }) => id == 1)
-    return { ...reply, data: (top ? (top.children ?? []) : reply.data).map(toFilter) }
-  },
+  getQxDeptFilter: async (categoryCode: string) => asFilter(await deptApi.getQxDeptTree(categoryCode)),
 }

@@ -53,9 +53,12 @@ export const notaryApi = {
   /** A registration; the new id comes as `pra`. */
   addGongZheng: (body: Partial<NotaryApplication>) =>
     bare.post<ApiResponse & { pra: number }>(`${base}/inputGongZhengInfo`, body, telling),
-  /** The id -1 makes a new application on site. */
+  /** The id -1 makes a new application on site: one, also where it says something else after a lost answer. */
   editGongZheng: (body: Partial<NotaryApplication>) =>
-    request.post<NotaryApplication>(`${base}/editGongZhengInfo`, body, telling),
+    request.post<NotaryApplication>(`${base}/editGongZhengInfo`, body, {
+      ...telling,
+      once: Number(body.id) < 0 ? 'new' : undefined,
+    }),
   submitGongZheng: (body: Partial<NotaryApplication>) => request.post(`${base}/submitGongZhengInfo`, body, telling),
   getshixiang: () =>
     request.list<NotaryMatter>('cityservice/legalservicenotarizationmatter/getshixiang', undefined, telling),

@@ -6,6 +6,7 @@ import {
   type OrganizationOption,
 } from '@/api/cityservice/legalservicedisputemediation'
 import { showToast } from '@/platform/feedback'
+import { onShow } from '@/platform/pages'
 import { useDictStore } from '@/store/dict'
 import { readJson } from '@/utils/readJson'
 import { succeeded } from '@/utils/request'
@@ -20,13 +21,14 @@ export const portraitOf = ({ headImage, sex }: MediatorProfile) =>
 export function useMediators() {
   const organizations = ref<OrganizationOption[]>([])
   const kinds = ref<DictItem[]>([])
-  void useDictStore()
-    .getDict('TiaoJieZhuanChang')
-    .then((items) => (kinds.value = items))
-  mediationApi
-    .getAllOrganization()
-    .then((reply) => (succeeded(reply) ? (organizations.value = reply.data) : showToast('获取数据失败')))
-    .catch(() => undefined)
+  // What did not arrive is asked for again.
+  onShow(async () => {
+    kinds.value = await useDictStore().getDict('TiaoJieZhuanChang')
+    if (organizations.value.length) return
+    const reply = await mediationApi.getAllOrganization().catch(() => undefined)
+    if (succeeded(reply)) organizations.value = reply!.data
+    else if (reply) showToast('获取数据失败')
+  })
 
   /** Keys that nobody knows any more are left out. */
   const named = <Entry extends { value: string | number }>(
