@@ -48,7 +48,7 @@ export const board = ({ call, tabs, open, page, add, describe }: Board): RecordL
     state: (post) => ({ text: kindOf(post), type: introduces(post) ? 'default' : 'primary' }),
     lines: [
       { label: '联系人：', value: 'contacts' },
-      { label: '联系电话：', value: 'tel', dial: 'tel' },
+      { label: '联系电话：', value: 'tel' },
       { value: (post) => `${describe(post)}描述：${brief(post.gxDescribe)}` },
       { label: '有效期限：', value: 'validTime', dateformat: 'YYYY-MM-DD', when: trades },
     ],
