@@ -54,6 +54,10 @@ export function published(server: Server) {
     },
     rows: sampleInstructions,
   })
+  server.accounts.whenClosed(
+    ({ userId }) => tasks.rows.filter(({ receiveUserId, status }) => receiveUserId === userId && status < 3),
+    (task) => tellOf(task, task.createUserId, `${task.receiveUserName}已注销账号，不再反馈“${task.title}”，请另行安排`),
+  )
   // Whoever published one reads it, but it is not among their own.
   server.get(`${received}/appPage`, ({ query, user }) => {
     const found = tasks.select(query, user)

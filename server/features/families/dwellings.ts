@@ -12,10 +12,9 @@ export default (server: Server) => {
 
   const familiesAt = (places: Pick<Entity, 'id'>[]) =>
     places.flatMap(({ id }) => families.having('entityId', id).toReversed())
+  const livingIn = ({ id }: Family) => membersOf(server, id).filter(({ person }) => String(person.isDie) !== '1')
   /** Whoever belongs to two families counts once. */
-  const peopleOf = (some: Family[]) => [
-    ...new Set(some.flatMap(({ id }) => membersOf(server, id)).map(({ person }) => person)),
-  ]
+  const peopleOf = (some: Family[]) => [...new Set(some.flatMap(livingIn).map(({ person }) => person))]
 
   /** What a question is about: the items that it names, and all that lies in them. */
   function scopeOf({ gridId, queryType, pId }: Partial<GridScope>) {
@@ -57,7 +56,7 @@ export default (server: Server) => {
   })
 
   const householdOf = (family: Family) => {
-    const members = membersOf(server, family.id)
+    const members = livingIn(family)
     const kinds = Object.assign({}, ...members.map(({ person }) => marksOf(server, person.idcard))) as object
     // Whoever is left when the head has gone is not the head.
     const head = members.find(({ link }) => link.familyRelations === '01')?.person

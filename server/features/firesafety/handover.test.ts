@@ -1,15 +1,17 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
 import type { WorkflowInstance, YwMain } from '../../../src/api/core/workflowywmain'
+import type { FireSafetyUnit } from '../../../src/api/citydata/dxjdrhdwgl'
 import type { ResponsibleUnit } from '../../../src/api/citydata/dxjdrhxfjg'
 import { deptOf } from '../../city/departments'
 import { userOf } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
+import { messagesOf } from '../messages/deliver'
 import workflow from '../workflow'
 import firesafety from '.'
 
-const { fetch } = buildServer([workflow, firesafety])
+const { server, fetch } = buildServer([workflow, firesafety])
 const call = callsTo<{ ywMain: YwMain }>(() => fetch, 'core/workflowywmain')
 const read = callsTo<WorkflowInstance>(() => fetch, 'core/workflowywmain/getywconfig')
 
@@ -52,4 +54,16 @@ it('a unit counts as inspected once somebody has handed that in, without what wa
   const [inspection] = (await units('worker', 'GET dxjdrhxfjg/page')).data.records
   expect(inspection).toMatchObject({ ywState: '已办结', inspectStatus: '初查结束' })
   expect(inspection).not.toHaveProperty('findDescribe')
+})
+
+it('a unit passes on to a colleague of whoever closes the account, who hears of it', async () => {
+  const officer = server.accounts.byName('police')!
+  const unit = () => callsTo<FireSafetyUnit>(() => fetch, 'citydata/dxjdrhdwgl')('worker', 'GET /1')
+  const { unitMc, policeUserId } = (await unit()).data
+  expect(policeUserId).toBe(officer.userId)
+  server.accounts.close(officer)
+  const { policeUserId: next, policeUserName } = (await unit()).data
+  expect(server.accounts.find(next)).toMatchObject({ nickname: policeUserName, lockFlag: '0' })
+  const told = messagesOf(server).rows.filter(({ userId }) => userId === next)
+  expect(told.map(({ msgContent }) => msgContent)).toContain(`${unitMc}现由您负责`)
 })

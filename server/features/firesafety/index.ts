@@ -1,12 +1,13 @@
 import type { FireSafetyUnit } from '../../../src/api/citydata/dxjdrhdwgl'
 import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
-import { followHolders, means } from '../../core/holders'
+import { means } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { daysFrom } from '../../core/time'
 import { sample } from '../workflow/sample'
+import { inCharge } from './inCharge'
 import { units as samples } from './samples'
 import { handingOver, type Inspection, inspecting, type Reads } from './workflows'
 
@@ -71,20 +72,19 @@ export default (server: Server) => {
       xfbmSign: ({ isXfdd, ywId }) => isXfdd === '1' || !!ywId,
       createUserId: (unit, _, user) => !!user && isResponsible(unit, user),
     },
-    adding: (unit) => Object.assign(unit, { isXfdd: '0', ywState: '', ywId: null, ywCode: '' }),
-    changing(unit, before) {
+    adding(unit, { user }) {
+      Object.assign(unit, { isXfdd: '0', ywState: '', ywId: null, ywCode: '' })
+      tellNew(unit, {}, user)
+    },
+    changing(unit, before, { user }) {
       const fields = Object.keys(before).filter((name) => name !== 'updateTime') as (keyof FireSafetyUnit)[]
       if (before.ywId && fields.some((name) => !same(unit[name], before[name])))
         throw refuse('该单位已移交消防大队，不能修改')
+      tellNew(unit, before, user)
     },
     rows: samples,
   })
-  followHolders(
-    server.accounts,
-    () => table.rows,
-    ({ gridmanTel }) => gridmanTel,
-    (unit, phone) => (unit.gridmanTel = phone),
-  )
+  const tellNew = inCharge(server, () => table.rows)
   server.delete('citydata/dxjdrhdwgl/:id', ({ params, user }) => {
     const unit = table.seen(params.id, user)
     if (unit.ywId) throw refuse('该单位已移交消防大队，不能删除')

@@ -29,18 +29,22 @@ export function abnormal(server: Server, { people, sees, isReviewer, reviewerFor
       const psPerson = user && judges(row, user) ? user.userId : row.psPerson
       return { ...row, psPerson, fullName, idcard, peopleType, respUnit: department(deptId)?.name ?? '' }
     },
-    adding({ peopleId, statusText, isLog }, { user }) {
-      check(peopleId, user)
-      if (isLog) note(peopleId, '异常报告', statusText)
+    adding(row, { user }) {
+      check(row.peopleId, user)
+      note(row, row.peopleId, '异常报告', row.statusText ?? '')
     },
     changing(row, { peopleId }, { user }) {
+      note(row, row.peopleId, '异常报告', row.statusText ?? '')
       if (movesTo(row, row.peopleId, peopleId, user)) ask(row, '处理', reported(row))
     },
     states: {
       field: 'step',
       notify(report, text, user) {
         const { id, step, peopleId, peopleName, psPerson, createUserId } = report
-        if (String(step) === 'gone') return tellGone(server, report, user, '异常报告', text, `${folder}/index`)
+        if (String(step) === 'gone') {
+          note(report, peopleId, '异常报告')
+          return tellGone(server, report, user, '异常报告', text, `${folder}/index`)
+        }
         const show = (userId: number, what: string) =>
           tell(server, userId, '异常报告', what, `${folder}/reportSee?id=${id}`)
         if (!step) return ask(report, '处理', text)

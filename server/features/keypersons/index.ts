@@ -43,9 +43,16 @@ export default (server: Server) => {
     return pageOf(offered, query)
   })
 
+  server.get('citydata/dxwwkeypersonnel/:id', ({ params, user }) => {
+    const person = people.find(params.id)
+    if (person) followRegisters(server, people, person)
+    return people.seen(params.id, user)
+  })
+
   server.table('citydata/dxwwbaobaodengji', { see: 'users', rows: levels })
   server.get('citydata/dxwwbaobao/getBaobaoRen', ({ query, user }) => {
-    followRegisters(server, people)
+    const person = people.find(query.keypersonlId)
+    if (person) followRegisters(server, people, person)
     return responsibleFor(people.seen(query.keypersonlId, user)).flatMap(({ id, level }) => {
       const { userId, nickname, deptId, phone } = server.accounts.find(id) ?? {}
       const levelName = levels.find((one) => one.id === Number(level))?.levelName

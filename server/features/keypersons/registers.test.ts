@@ -28,6 +28,9 @@ it('whom a register names is looked after by those responsible there, as long as
   const report = { peopleId: id, statusText: '失联', isLog: true }
   expect((await call('staff21', 'POST dxwwerrorreport', report)).code).toBe(0)
 
+  await save('staff21', { payLoad: '', check: true, isall: '已完善' }, { tel: '13900000788' })
+  expect((await call('staff21', `GET dxwwkeypersonnel/${id}`)).data).toMatchObject({ tel: '13900000788' })
+
   await save('staff21', { payLoad: '', check: false, isall: '已完善' })
   expect(await known('staff21')).toBeUndefined()
   const reports = await call<{ records: object[] }>('staff21', 'GET dxwwerrorreport/page')
@@ -37,8 +40,14 @@ it('whom a register names is looked after by those responsible there, as long as
   await save('worker', { payLoad: { dataStatus: '待完善' } }, { deptId: deptOf('杨柳社区'), tel: '13900000799' })
   expect(await known('worker')).toMatchObject({ id, tel: '13900000799' })
   expect(await known('staff21')).toBeUndefined()
-  const log = await call<{ records: object[] }>('worker', `GET dxwwlog/page?zdryId=${id}`)
-  expect(log.data.records).toMatchObject([{ remark: '失联' }])
+  const log = async () =>
+    (await call<{ records: { remark: string }[] }>('worker', `GET dxwwlog/page?zdryId=${id}`)).data.records
+  expect(await log()).toMatchObject([{ remark: '失联' }])
+  const [{ id: reportId }] = reports.data.records as [{ id: number }]
+  await call('staff21', 'PUT dxwwerrorreport', { id: reportId, statusText: '已回家' })
+  expect(await log()).toMatchObject([{ remark: '已回家' }])
+  await call('staff21', `DELETE dxwwerrorreport/${reportId}`)
+  expect(await log()).toEqual([])
 })
 
 it('a report is judged by somebody else, once, and by those near the person whom it is about', async () => {

@@ -32,18 +32,21 @@ function homeOf(server: Server, { presentAddress, idcard }: BasePerson) {
 /** True while a register names somebody who is a key person for that alone, false since it no longer does. */
 export type Registered = KeyPerson & { isRegistered?: boolean }
 
-/** Follows the registers: whom they name, where those live now, and whom they no longer name. What was reported stays. */
-export function followRegisters(server: Server, people: Table<Registered>) {
+/**
+ * Follows the registers: whom they name, where those live now, and whom they no longer name; or what they say of `one`
+ * alone. What was reported stays.
+ */
+export function followRegisters(server: Server, people: Table<Registered>, one?: Registered) {
   const named = new Map(
     groupKeys
       .filter((key) => personKinds[key].isKey)
-      .flatMap((key) =>
-        labelsOf(server, key)
-          .all()
-          .map(({ idCard }) => [String(idCard), personKinds[key].name] as const),
-      ),
+      .flatMap((key) => {
+        const labels = labelsOf(server, key)
+        const found = one ? [labels.find(one.idcard) ?? []].flat() : labels.all()
+        return found.map(({ idCard }) => [String(idCard), personKinds[key].name] as const)
+      }),
   )
-  for (const row of people.rows) if (row.isRegistered && !named.has(row.idcard)) row.isRegistered = false
+  for (const row of one ? [one] : people.rows) if (row.isRegistered && !named.has(row.idcard)) row.isRegistered = false
 
   const responsible = new Map<unknown, string>()
   for (const [idcard, remarks] of named) {

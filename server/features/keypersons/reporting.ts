@@ -15,9 +15,13 @@ export interface Log {
   rizhiLeixing: string
   remark: string
   createTime: string
+  /** The report that it tells of. */
+  reportId?: number
 }
 
 interface Reported {
+  id: number
+  isLog?: boolean
   createTime?: string
   createUserId: number
   psPerson: number
@@ -79,9 +83,14 @@ export function reporting(server: Server, people: Table<KeyPerson>, log: Table<L
       row.psPerson = reviewerFor(personId, row.createUserId)
       return row.psPerson !== judge
     },
-    /** What began on the person's page stands in their log. */
-    note: (zdryId: unknown, rizhiLeixing: string, remark: string) =>
-      log.add({ zdryId: Number(zdryId), rizhiLeixing, remark, createTime: now() }),
+    /** A report that began on the person's page stands in their log as it reads now; without a text it goes. */
+    note({ id: reportId, isLog }: Reported, zdryId: unknown, rizhiLeixing: string, remark?: string) {
+      if (!isLog) return
+      const known = log.rows.find((one) => one.reportId === reportId && one.rizhiLeixing === rizhiLeixing)
+      if (remark === undefined) log.remove(known?.id)
+      else if (known) known.remark = remark
+      else log.add({ zdryId: Number(zdryId), rizhiLeixing, remark, reportId, createTime: now() })
+    },
   }
 }
 export type Reporting = ReturnType<typeof reporting>

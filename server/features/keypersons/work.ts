@@ -23,18 +23,22 @@ export function work(server: Server, { sees, isReviewer, reviewerFor, check, mov
     like: ['name'],
     // Each of those who may judge it finds it among the own.
     shows: (row, user) => (user && judges(row, user) ? { ...row, psPerson: user.userId } : row),
-    adding({ importId, workDetail, isLog }, { user }) {
-      check(importId, user)
-      if (isLog) note(importId, '工作报告', workDetail)
+    adding(row, { user }) {
+      check(row.importId, user)
+      note(row, row.importId, '工作报告', row.workDetail ?? '')
     },
     changing(row, { importId }, { user }) {
+      note(row, row.importId, '工作报告', row.workDetail ?? '')
       if (movesTo(row, row.importId, importId, user)) ask(row)
     },
     states: {
       field: 'status',
       notify(report, text, user) {
         const { id, status, createUserId } = report
-        if (status === 'gone') return tellGone(server, report, user, '工作报告', text, `${folder}/index`)
+        if (status === 'gone') {
+          note(report, report.importId, '工作报告')
+          return tellGone(server, report, user, '工作报告', text, `${folder}/index`)
+        }
         if (status === '已评审') tell(server, createUserId, '工作报告', text, `${folder}/reportSee?id=${id}`)
         else ask(report)
       },
