@@ -61,6 +61,6 @@ it('a report is judged by somebody else, once, and by those near the person whom
 
   // The second sample has been handled and may have waited too long for whoever did it.
   const handled = { id: 2, status: '已处理', psState: '待评审', clContent: '上门走访' }
-  expect((await reports('official', 'PUT ', handled)).msg).toBe('您没有权限进行此操作')
+  expect((await reports('official', 'PUT ', handled)).msg).toContain('状态已改变')
   expect((await reports('director', 'PUT ', handled)).data.clContent).toBe('上门走访')
 })

@@ -6,6 +6,7 @@ import { stationOf } from '../../city/stations'
 import type { Server } from '../../core/server'
 import type { Table } from '../../core/table'
 import { officersAt } from '../cooperation/officers'
+import { near } from '../events/workflows'
 import { familiesOf, linksOf } from '../families/household'
 import { labelsOf } from '../persons/labels'
 import { peopleOf } from '../persons/people'
@@ -13,10 +14,12 @@ import { peopleOf } from '../persons/people'
 /** Those who look after the people of a community, with the level at which they do. */
 function responsibleAt(server: Server, deptId: unknown): Responsible[] {
   const at = (id: unknown) =>
-    server.accounts.all.filter((one) => String(one.deptId) === String(id) && server.can(one, 'DXROLE_CITY'))
-  const [workers, others] = [true, false].map((isWorker) =>
-    at(deptId).filter(({ roles }) => roles.includes('ROLE_GRID') === isWorker),
-  )
+    server.accounts
+      .having('ROLE_WORK')
+      .filter((one) => String(one.deptId) === String(id) && server.can(one, 'DXROLE_CITY'))
+  // A community without a grid worker is looked after by those nearest to it.
+  const workers = near(server, 'ROLE_GRID', deptId)
+  const others = at(deptId).filter(({ roles }) => !roles.includes('ROLE_GRID'))
   const levels = [[], at(department(deptId)?.parentId), officersAt(server, stationOf(deptId).deptId), others, workers]
   return levels.flatMap((found, index) =>
     found!.map(({ userId, nickname }) => ({ id: userId, name: nickname, level: index + 1 })),
