@@ -54,9 +54,9 @@ export function openApp(link: string): Promise<boolean> {
   })
 }
 
-/** Opens the phone's dialler, which asks before it calls. Some servers send numbers as such. */
-export function dial(number: string | number) {
-  const digits = String(number).replace(/[^\d+*#,]/g, '')
+/** Opens the phone's dialler, which asks before it calls. */
+export function dial(number: string) {
+  const digits = number.replace(/[^\d+*#,]/g, '')
   if (!digits) return
   const native = phone('dial')
   if (native) native(digits)

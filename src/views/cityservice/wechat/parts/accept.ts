@@ -42,7 +42,7 @@ export const accepts = {
   text: '受理',
   when({ workflowId, confidentTel }) {
     const { userInfo, permissions } = useUserStore()
-    return !workflowId && (confidentTel ? String(confidentTel) === String(userInfo?.phone) : permissions.DXROLE_ADMIN)
+    return !workflowId && (confidentTel ? confidentTel === userInfo?.phone : permissions.DXROLE_ADMIN)
   },
   ask: '确认受理此数据?',
   call: accept,
