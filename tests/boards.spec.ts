@@ -6,13 +6,12 @@ import { told } from './support/view.ts'
 
 const seen = (page: Page, text: string | RegExp) => page.getByText(text).filter({ visible: true })
 const goBack = (page: Page) => page.getByRole('button', { name: '返回', exact: true }).filter({ visible: true }).tap()
-/** Rows and groups have an arrow behind their name. */
-const unfold = (page: Page, name: string) =>
-  page
-    .getByRole('button', { name: new RegExp(`^${name}`) })
-    .filter({ visible: true })
-    .first()
-    .tap()
+/** Rows and groups have an arrow behind their name. The first row opens by itself, and others may arrive above it. */
+async function unfold(page: Page, name: string) {
+  const buttons = page.getByRole('button', { name: new RegExp(`^${name}`) })
+  const button = buttons.filter({ visible: true }).first()
+  if ((await button.getAttribute('aria-expanded')) !== 'true') await button.tap()
+}
 const refresh = (page: Page) => page.getByRole('button', { name: /刷新数据/ }).tap()
 
 /** Answers the calls to a path by this many at a time, the last one first. */

@@ -142,7 +142,7 @@ export const useUserStore = defineStore('user', {
     async readAccount(pause = 5000) {
       const mine = session
       const reply = await inSession(authApi.getUserInfo()).catch(() => undefined)
-      if (reply) this.SET_USERINFO(reply.data)
+      if (reply?.data) this.SET_USERINFO(reply.data)
       else setTimeout(() => mine === session && this.readAccount(pause * 2), pause)
     },
     /** The session ends here at once, whatever the server answers. */
