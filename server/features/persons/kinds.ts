@@ -10,6 +10,20 @@ import { labelsOf, recorded } from './labels'
 import { peopleOf } from './people'
 import { samples } from './samples'
 
+/** Who else is named in such records, with what is known of them. */
+const relatives = [
+  ['guardianName', 'guardianIdcard', 'guardianTel', 'guardianAddress', 'guardianRelationship'],
+  [
+    'familyMainName',
+    'familyMainIdcard',
+    'familyMainTel',
+    'familyMainHealth',
+    'familyMainWorkAddress',
+    'relationshipMain',
+  ],
+  ['houseOwner', 'houserOwnerIdcard', 'houseNameTel'],
+]
+
 type Texts = Record<string, string>
 type Records = Record<string, { payLoad: PeopleLabelRecord }>
 
@@ -21,6 +35,7 @@ function serve(server: Server, key: KindKey) {
   const table = server.table<PeopleLabelRecord>(name, {
     see: 'city',
     change: 'city',
+    persons: relatives,
     rows: own.map(({ label }) => label),
   })
   const people = peopleOf(server)

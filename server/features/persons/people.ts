@@ -88,6 +88,8 @@ export function peopleOf(server: Server) {
 }
 
 export default (server: Server) => {
+  const { options } = server.table<BasePerson>('citydata/dxbasepeople')
+  options.persons = [['householderName', 'householderIdcard', 'householderTel']]
   const people = peopleOf(server)
   for (const { nickname, idcard, deptId, phone } of server.accounts.all)
     people.add({ ...personOf(nickname, idcard, deptId, phone), checkStatus: '已核验' })
