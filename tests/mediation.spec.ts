@@ -19,7 +19,7 @@ async function describe(page: Page, 纠纷描述: string) {
   await attach(page)
 }
 
-test('a resident applies against a neighbour to the organisation that shows', async ({ page, open, signInAs }) => {
+test('the organisation that shows gets the application', { tag: '@loose' }, async ({ page, open, signInAs }) => {
   await signInAs('resident')
   await open(`${folder}/people/index`)
   await page.getByText('申请调解').tap()

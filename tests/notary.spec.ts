@@ -11,12 +11,7 @@ async function newest(page: Page, address: string) {
   return (data as { records: { id: number }[] }).records[0]!.id
 }
 
-test('a birth certificate is applied for, saved, sent, returned, mended and approved', async ({
-  page,
-  address,
-  signInAs,
-  open,
-}) => {
+test('a birth certificate on its way to approval', { tag: '@loose' }, async ({ page, address, signInAs, open }) => {
   test.slow()
   const office = (body: object) => callAs(page, address, 'staff38', 'PUT', base, body)
   const toMaterials = async (register = () => press(page, '下一步')) => {

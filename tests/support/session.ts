@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { alike } from '../../src/utils/request/alike.ts'
 import { encryption } from '../../src/utils/encryption.ts'
 import { clientCredentials, passwordKey, samplePassword } from '../../src/config/standIn.ts'
 import { leaveFor } from './view.ts'
@@ -44,7 +45,8 @@ export async function signIn(page: Page, address: string, username: string) {
       RefreshToken: refresh_token,
       userId: String(user_info.id),
       tenantId: String(user_info.tenantId),
-      userInfo: JSON.stringify(user_info),
+      // As the app keeps it, however a server writes it.
+      userInfo: JSON.stringify(alike(user_info)),
     },
   )
 }
