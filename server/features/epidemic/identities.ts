@@ -1,6 +1,7 @@
 import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { daysFrom, now } from '../../core/time'
+import { backTo } from '../workflow/definition'
 import { sample } from '../workflow/sample'
 import { type Controlled, people } from './people'
 import { enter, handlers, peopleWorkflow, type Steps } from './peopleWorkflow'
@@ -39,7 +40,7 @@ export default (server: Server) => {
     form: 'identity',
     steps: {
       sq: { name: '身份转变申请', start: true, handleButton: '提交申请', next: ['sh'] },
-      sh: { name: '身份转变审核', who: district, handleButton: '审核通过' },
+      sh: { name: '身份转变审核', who: district, handleButton: '审核通过', ...backTo('sq') },
     },
     done(person, { ryType, identityDate }, { step, user }) {
       if (step === 'sh') become(server, person, ryType, user, identityDate)
@@ -49,7 +50,7 @@ export default (server: Server) => {
 
   const order: Steps = {
     xd: { name: '下达身份变更', start: true, handleButton: '下达', next: ['ls'] },
-    ls: { name: '社区落实', who: proposed, taskType: '会签', handleButton: '已落实' },
+    ls: { name: '社区落实', who: proposed, taskType: '会签', handleButton: '已落实', ...backTo('xd') },
   }
   peopleWorkflow(server, {
     code: 'epidemic_identity_order',
@@ -65,7 +66,7 @@ export default (server: Server) => {
 
   server.every(
     15,
-    () => people(server).rows.filter(({ decided }) => decided && decided.from <= now()),
+    () => people(server).rows.filter(({ decided, pointWfId }) => decided && decided.from <= now() && !pointWfId),
     (person) => {
       const { identity, from, by } = person.decided!
       become(server, person, identity, server.accounts.find(by)!, from)

@@ -1,4 +1,5 @@
 import type { Server } from '../../core/server'
+import { backTo } from '../workflow/definition'
 import { sample } from '../workflow/sample'
 import { enter, handlers, peopleWorkflow } from './peopleWorkflow'
 
@@ -22,9 +23,17 @@ export default (server: Server) => {
           { to: 'gl', otherwise: true },
         ],
       },
-      gl: { name: '确定隔离点', who: district, progress: 20, handleButton: '提交', next: ['zy'] },
-      yl: { name: '确定医院', who: district, progress: 20, handleButton: '提交', next: ['zy'] },
-      zy: { name: '转运', who: district, progress: 60, handleButton: '确认转运', next: ['qr'] },
+      gl: { name: '确定隔离点', who: district, progress: 20, handleButton: '提交', next: ['zy'], ...backTo('sq') },
+      yl: { name: '确定医院', who: district, progress: 20, handleButton: '提交', next: ['zy'], ...backTo('sq') },
+      zy: {
+        name: '转运',
+        who: district,
+        progress: 60,
+        handleButton: '确认转运',
+        next: ['qr'],
+        backSwitch: true,
+        backList: ['gl', 'yl'],
+      },
       qr: { name: '接收', who: proposed, taskType: '会签', progress: 80, handleButton: '确认接收' },
     },
     done(person, { selectPoint = '', pointObj }, { step, user }) {

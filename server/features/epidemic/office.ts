@@ -23,20 +23,22 @@ const positive = ['确诊', '无症状', '自测阳性', '阳性病例']
 
 /** Until the time of control is over only the office itself, when `isAsked`, lets somebody go. */
 function matterOf(server: Server, person: Controlled, isAsked: boolean): Matter | undefined {
-  const { id, state, identity, changedAt, decided, stateJson, sqBmId, xsqBmId, sqUserId, jdUserId, xsqUserId } = person
+  const { id, state, identity, changedAt = '', settledAt = '', decided, stateJson } = person
+  const { sqBmId, xsqBmId, sqUserId, jdUserId, xsqUserId } = person
   const community = { area: sqBmId, by: [sqUserId, jdUserId, xsqUserId] }
   // Also whoever was taken out of a transfer on the way.
   if (['待转运', '转运中'].includes(state)) return { reason: '等待转运', ...community }
   if (state === '医学治疗') {
     if (identity === '康复') return { reason: '已治愈', ...community }
     // Whoever was left there by a decision is asked about when more is known.
-    return !decided && health(server, person, changedAt) === 'well'
+    return !decided && health(server, person) === 'well'
       ? { reason: '症状消失', way: 'judged', ...community }
       : undefined
   }
   // Whoever was taken elsewhere since then stays there by a decision.
   const entered = states(server).having('controlId', id).at(-1)?.changeTime ?? ''
-  if (positive.includes(identity) && changedAt && changedAt > entered) return { reason: '检测阳性', ...community }
+  if (positive.includes(identity) && changedAt > entered && changedAt >= settledAt)
+    return { reason: '检测阳性', ...community }
   if (['居家隔离', '集中隔离', '健康检测'].includes(state) && health(server, person) === 'ill')
     return { reason: '出现症状', ...community }
   if (decided) return undefined
@@ -53,7 +55,7 @@ function matterOf(server: Server, person: Controlled, isAsked: boolean): Matter 
  */
 export default (server: Server) => {
   function lay({ reason, by, way }: Matter, ids: number[]) {
-    const starter = by.map(server.accounts.find).find((account) => account && account.lockFlag !== '9')
+    const starter = server.accounts.find(by.find(server.accounts.isInUse)) ?? server.accounts.having('ROLE_ADMIN')[0]
     if (!starter) return
     const list = ids.map((id) => ({ id }))
     const ways = {

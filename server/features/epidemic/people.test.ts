@@ -5,6 +5,7 @@ import { buildServer } from '../../core/server'
 import { mains } from '../workflow/store'
 import epidemic from '.'
 import { people } from './people'
+import { handlers } from './peopleWorkflow'
 
 const { server, fetch } = buildServer([epidemic])
 const call = callsTo<{ total?: number; records?: object[] } | unknown[]>(() => fetch, 'control/')
@@ -44,4 +45,15 @@ it('the office lays before others, once, whoever falls ill, was left on the way,
     '身份变更通知：白志勇、贺春燕',
     '身份转变：施国强',
   ])
+})
+
+it('colleagues answer for those whom somebody leaves behind', async () => {
+  const [worker, director] = ['worker', 'director'].map((name) => server.accounts.byName(name)!)
+  server.accounts.close(worker!)
+  const person = people(server).find(1)!
+  expect(person.sqUserId).toBe(director!.userId)
+  expect((await call('director', 'POST dxcontrolpersonnel/shequConfirm', { id: 1 })).code).toBe(0)
+  expect(person.qrUserName).toBe(director!.nickname)
+  const { staff } = handlers(server)
+  expect(staff([worker!.userId])).toEqual([director])
 })

@@ -7,6 +7,8 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { daysFrom } from '../../core/time'
+import { tell } from '../messages/tell'
+import { holderNow } from '../workflow/handlers'
 
 /** One record for all who deal with a person under control. */
 export type Controlled = Omit<ControlPerson, 'id'> &
@@ -20,6 +22,8 @@ export type Controlled = Omit<ControlPerson, 'id'> &
     changedAt?: string
     /** What the person becomes on a later day, and who has decided it. */
     decided?: { identity: string; from: string; by: number } | null
+    /** What was known by then has been acted on, whatever came of it. */
+    settledAt?: string
   }
 
 type Sample = [
@@ -112,6 +116,12 @@ export const people = (server: Server) => server.table<Controlled>(base)
 export const answering = ({ keeperId, qrUserId, sqUserId, jdUserId, xsqUserId, sjUserId }: Controlled) =>
   [keeperId, qrUserId, sqUserId, jdUserId, xsqUserId, sjUserId].filter(Boolean).map(Number)
 
+/** "沈桂兰等3人" */
+export const named = (people: readonly Controlled[]) =>
+  people.length > 2 ? `${people[0]!.name}等${people.length}人` : people.map(({ name }) => name).join('、')
+
+const posts = ['keeperId', 'sqUserId', 'jdUserId', 'xsqUserId'] as const
+
 /** What is known of everybody under control: for those who answer for the person, by name or by their office. */
 export default (server: Server) => {
   const meets = (field: 'xsqSfRlpf' | 'jdSfRlpf' | 'sqSfRlpf' | 'qrSf') => (row: Controlled, wanted: string) =>
@@ -129,6 +139,23 @@ export default (server: Server) => {
     },
     rows: samples.map((sample, index) => person(server, sample, index)),
   })
+
+  // Colleagues answer for those whom somebody leaves behind; who was confirmed by him waits for one of them to do so.
+  server.accounts.whenClosed(
+    ({ userId }) => {
+      const left = all.rows.filter((person) => answering(person).includes(userId))
+      return left.length ? [left] : []
+    },
+    (left, { userId, nickname }) => {
+      const next = holderNow(server, userId)
+      for (const person of left) {
+        for (const post of posts) if (Number(person[post]) === userId) person[post] = next?.userId ?? null
+        if (Number(person.qrUserId) === userId) Object.assign(person, { qrSf: '否', qrUserId: null, qrUserName: '' })
+      }
+      const news = `${nickname}已注销账号，${named(left)}转由您负责`
+      if (next) tell(server, next.userId, '重点人员', news, 'views/halvet/epidemic/personnelCount')
+    },
+  )
 
   server.get(`${base}/getZdryPage`, ({ query, user }) => pageOf(all.select(query, user), query))
   server.post(`${base}/getControlPersonnelCount`, ({ body, user }): IdentityCount[] => {

@@ -5,7 +5,8 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { daysFrom, now } from '../../core/time'
 import { type Change, type Instance, type Step, workflow } from '../workflow/definition'
-import { answering, type Controlled, people } from './people'
+import { holderNow } from '../workflow/handlers'
+import { answering, type Controlled, named, people } from './people'
 import { states } from './records'
 
 export type Steps = Record<string, Step<PeopleForm>>
@@ -22,7 +23,7 @@ export function peopleIn(server: Server, form: Partial<PeopleForm>, starter: Acc
 /** Who handles the steps of such workflows. */
 export function handlers(server: Server) {
   const staff = (ids: unknown[] = []) =>
-    ids.flatMap((id) => server.accounts.find(id) ?? []).filter((account) => server.can(account, 'DXROLE_WORK'))
+    ids.flatMap((id) => holderNow(server, id) ?? []).filter((account) => server.can(account, 'DXROLE_WORK'))
   return {
     staff,
     /** Those of the district in which it began. */
@@ -39,7 +40,10 @@ const period = 7
 /** Somebody's control goes on in another way, which the person's page tells; `to` is where, unless it is the same place. */
 export function enter(server: Server, person: Controlled, state: string, by: Account, to?: Partial<Destination>) {
   person.state = state
-  if (to) person.keeperId = ['集中隔离', '医学治疗'].includes(state) ? Number(to.userId) || null : null
+  // Decided of somebody who was elsewhere then.
+  person.decided = null
+  const isKept = ['集中隔离', '医学治疗'].includes(state)
+  if (to) person.keeperId = (isKept && holderNow(server, to.userId)?.userId) || null
   if (to && state === '集中隔离') person.lastPointId = to.id
   // In a hospital nobody knows the day beforehand.
   const end = { 居家隔离: daysFrom(period), 集中隔离: daysFrom(period), 医学治疗: '' }[state]
@@ -47,9 +51,6 @@ export function enter(server: Server, person: Controlled, state: string, by: Acc
   const record = [to?.name, `经办人：${by.nickname}`].filter(Boolean).join('，')
   states(server).add({ controlId: person.id, state, changeTime: now(), record })
 }
-
-/** "沈桂兰等3人" */
-const named = (names: string[]) => (names.length > 2 ? `${names[0]}等${names.length}人` : names.join('、'))
 
 /** A workflow about people under control: the steps are named by the codes that its form knows. */
 export function peopleWorkflow(
@@ -71,8 +72,10 @@ export function peopleWorkflow(
   workflow<PeopleForm>(server, {
     code,
     name,
+    // The office has begun it: somebody waits.
+    binds: true,
     forms: [{ name, component: `views/epidemiccontrol/workflow/${component}` }],
-    title: (form, starter) => `${name}：${named(peopleIn(server, form, starter).map((person) => person.name))}`,
+    title: (form, starter) => `${name}：${named(peopleIn(server, form, starter))}`,
     may(form, starter) {
       const found = peopleIn(server, form, starter)
       if (!found.length) throw refuse('没有由您负责的人员')
@@ -92,6 +95,7 @@ export function peopleWorkflow(
       // Whoever is taken out of it, or comes to its end, is free for the next one.
       for (const person of people(server).rows) if (person.pointWfId === main.id) person.pointWfId = null
       if (main.ywState === '办理中') for (const person of found) person.pointWfId ??= main.id
+      if (kind === 'finished') for (const person of found) person.settledAt = main.fqTime
       if (kind !== 'passed' && kind !== 'finished') return
 
       const mine = streams.findLast(({ taskId, blRyId }) => taskId === step && blRyId === user.userId)

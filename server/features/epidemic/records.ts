@@ -16,14 +16,15 @@ type OfPerson<Row> = Row & { controlId: number | string }
 export const states = (server: Server) => server.table<OfPerson<ControlStateChange>>('control/dxcontrolstate')
 const healthReports = (server: Server) => server.table<OfPerson<MonitorRecord>>('control/dxcomonitor')
 
-/** How somebody was when last asked, if that was after `since` and after a hospital last took the person in. */
-export function health(server: Server, { id }: Controlled, since = ''): 'ill' | 'well' | undefined {
-  const isOf = ({ controlId }: { controlId: number | string }) => String(controlId) === String(id)
-  const treated = states(server).rows.filter((change) => isOf(change) && change.state === '医学治疗')
+/** How somebody was when last asked, unless that is settled or from before a hospital last took the person in. */
+export function health(server: Server, { id, settledAt = '' }: Controlled): 'ill' | 'well' | undefined {
+  const treated = states(server)
+    .having('controlId', id)
+    .filter(({ state }) => state === '医学治疗')
   const latest = healthReports(server)
-    .rows.filter(isOf)
+    .having('controlId', id)
     .toSorted((one, other) => String(other.createTime).localeCompare(String(one.createTime)))[0]
-  const known = [since, ...treated.map(({ changeTime }) => changeTime)]
+  const known = [settledAt, ...treated.map(({ changeTime }) => changeTime)]
   if (!latest || known.some((time) => time >= String(latest.createTime))) return undefined
   return isUnwell(latest) ? 'ill' : 'well'
 }

@@ -3,6 +3,7 @@ import type { TransportDriver } from '../../../src/api/epidemiccontrol/dxtranspo
 import { deptOf } from '../../city/departments'
 import { userOf } from '../../city/people'
 import type { Server } from '../../core/server'
+import { holderNow } from '../workflow/handlers'
 
 interface Facility {
   id: number
@@ -18,9 +19,12 @@ export default (server: Server) => {
   function places(resource: string, call: string, keepers: Record<string, string>) {
     const rows = Object.entries(keepers).map(([name, keeper]) => ({ name, keeper: keeper ? userOf(keeper) : null }))
     const table = server.table<Facility>(resource, { see: 'city', rows })
-    server.get(`${resource}/${call}`, ({ user }): FacilityGroup[] => [
-      { options: table.select({}, user).map(({ id, name, keeper }) => ({ label: name, value: id, fzyid: keeper })) },
-    ])
+    server.get(`${resource}/${call}`, ({ user }): FacilityGroup[] => {
+      const options = table.select({}, user).map(({ id, name, keeper }) => {
+        return { label: name, value: id, fzyid: holderNow(server, keeper)?.userId ?? null }
+      })
+      return [{ options }]
+    })
   }
   places('epidemiccontrol/dxhospitalfacilities2', 'getHospitalSelectStruct', hospitals)
   places('epidemiccontrol/dxquarantinekfacilities2', 'getQuarantinekSelectStruct', points)

@@ -1,10 +1,12 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
-import { buildServer } from '../../core/server'
+import type { YwMain } from '../../../src/api/core/workflowywmain'
+import { callsTo } from '../../core/callsTo'
+import { buildServer, type Server } from '../../core/server'
 import { workflowOf } from '../workflow/definition'
 import { nextSteps, passOn } from '../workflow/passing'
 import { begin } from '../workflow/saving'
-import { streamsOf } from '../workflow/store'
+import { mains, streamsOf } from '../workflow/store'
 import epidemic from '.'
 import { people } from './people'
 
@@ -18,16 +20,8 @@ const form = {
 }
 
 /** Passes every step on to all who may handle the next, until nobody holds one any more. */
-function run(ryType: string) {
-  const { server } = buildServer([epidemic])
-  const starter = server.accounts.byName('admin')!
-  const { main } = begin(server, workflowOf(server, { code: 'epidemic_transfer' }), starter, { ...form, ryType })
-  for (const person of people(server).rows) person.state = '待转运'
-  const persons = people(server).rows.filter(({ id }) => id === 12 || id === 13)
-  expect(persons.map(({ pointWfId }) => pointWfId)).toEqual([main.id, main.id])
-  expect(() => begin(server, workflowOf(server, { code: 'epidemic_identity' }), starter, form)).toThrow('其他流程')
-
-  const open = () => streamsOf(server, main.id).find(({ jsTime }) => !jsTime)
+function passAll(server: Server, { id }: YwMain) {
+  const open = () => streamsOf(server, id).find(({ jsTime }) => !jsTime)
   for (let stream = open(); stream; stream = open()) {
     const holder = server.accounts.find(stream.blRyId)!
     const nextInfo = nextSteps(server, holder, stream.id).map(({ TaskId, UserList }) => ({
@@ -39,6 +33,18 @@ function run(ryType: string) {
     }))
     passOn(server, holder, { id: stream.id, nextInfo })
   }
+}
+
+function run(ryType: string) {
+  const { server } = buildServer([epidemic])
+  const starter = server.accounts.byName('admin')!
+  const { main } = begin(server, workflowOf(server, { code: 'epidemic_transfer' }), starter, { ...form, ryType })
+  for (const person of people(server).rows) person.state = '待转运'
+  const persons = people(server).rows.filter(({ id }) => id === 12 || id === 13)
+  expect(persons.map(({ pointWfId }) => pointWfId)).toEqual([main.id, main.id])
+  expect(() => begin(server, workflowOf(server, { code: 'epidemic_identity' }), starter, form)).toThrow('其他流程')
+
+  passAll(server, main)
   expect(main.ywState).toBe('已办结')
   expect(persons.map(({ pointWfId }) => pointWfId)).toEqual([null, null])
   return {
@@ -70,4 +76,19 @@ test.each([
   ],
 ])('%s comes to its end and leaves its people free', (mode, steps, isolated, states) => {
   expect(run(mode)).toEqual({ steps: steps.split(' '), isolated, states: states.split(' ') })
+})
+
+test('whoever may stay at home with a fever is not brought up again for it', async () => {
+  const { server, fetch } = buildServer([epidemic])
+  const call = callsTo(() => fetch, 'control/')
+  const office = async () => {
+    await call('official', 'POST dxcontrolpersonnel/arrange', { ids: [12] })
+    return mains(server).rows[0]!
+  }
+  await call('staff28', 'POST dxcomonitor', { controlId: 12, monitorResult: 38.4 })
+  const transfer = await office()
+  transfer.formData = JSON.stringify({ ...form, ryType: '密接次密接转运', peopleList: [{ id: 12 }], bmz: 0 })
+  passAll(server, transfer)
+  expect(people(server).find(12)!.state).toBe('居家隔离')
+  expect((await office()).ywTitle).toBe('身份变更通知：钟秀珍')
 })

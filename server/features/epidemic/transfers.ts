@@ -1,6 +1,6 @@
 import type { PeopleForm } from '../../../src/views/epidemiccontrol/workflow/parts/people'
 import type { Server } from '../../core/server'
-import type { Step } from '../workflow/definition'
+import { backTo, type Step } from '../workflow/definition'
 import { sample } from '../workflow/sample'
 import { people } from './people'
 import { enter, handlers, peopleWorkflow, type Steps } from './peopleWorkflow'
@@ -14,9 +14,10 @@ export default (server: Server) => {
     name,
     who: district,
     handleButton: '确认转运',
-    backSwitch: true,
-    backList: [decision],
+    ...backTo(decision),
   })
+  /** A wrong application goes back to whoever has made it. */
+  const toApplicant = backTo('申请')
   /** Each of them takes over his own persons. */
   const receive = (name: string): Step<PeopleForm> => ({
     name,
@@ -47,11 +48,11 @@ export default (server: Server) => {
         { to: '名单审核', otherwise: true },
       ],
     },
-    研判方舱医院: { ...decide('研判医院'), next: ['阳性转运操作1'] },
+    研判方舱医院: { ...decide('研判医院'), ...toApplicant, next: ['阳性转运操作1'] },
     阳性转运操作1: { ...move('转运至医院', '研判方舱医院'), next: ['方舱医院确认'] },
     方舱医院确认: receive('医院接收'),
 
-    名单审核: { name: '名单审核', who: district, handleButton: '审核通过', next: ['名单确认'] },
+    名单审核: { name: '名单审核', who: district, handleButton: '审核通过', ...toApplicant, next: ['名单确认'] },
     名单确认: { ...receive('名单确认'), handleButton: '确认名单', next: ['研判居家或隔离点'] },
     研判居家或隔离点: {
       ...decide('研判居家或隔离'),
@@ -67,6 +68,7 @@ export default (server: Server) => {
 
     研判隔离点或居家: {
       ...decide('研判隔离或居家'),
+      ...toApplicant,
       next: [
         { to: '居家接收操作3', when: others },
         { to: '隔离研判操作', when: some },
@@ -79,6 +81,7 @@ export default (server: Server) => {
 
     研判居中家或继续隔离: {
       ...decide('研判居家或继续隔离'),
+      ...toApplicant,
       next: [
         { to: '继续隔离操作', when: others },
         { to: '居家转运操作4', when: some },
@@ -114,6 +117,8 @@ export default (server: Server) => {
       const [state, answer] = states[step] ?? []
       const to = pointObj?.[person.id]
       if (!state || (answer !== undefined && to?.mz !== answer)) return
+      // Who is home already stays there while others are driven.
+      if (step.startsWith('居家') && person.state === '居家隔离') return
       enter(server, person, state, user, step === '继续隔离操作' ? undefined : to)
     },
   })

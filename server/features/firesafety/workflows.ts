@@ -6,7 +6,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import type { Table } from '../../core/table'
 import { now } from '../../core/time'
-import { workflow, yesOrNo } from '../workflow/definition'
+import { backTo, workflow, yesOrNo } from '../workflow/definition'
 import { tellOf } from '../workflow/tell'
 
 const must = (label: string, message = `请填写${label}`) => ({
@@ -16,7 +16,6 @@ const must = (label: string, message = `请填写${label}`) => ({
 })
 const choices = (...names: string[]) => names.map((name) => ({ label: name, value: name }))
 const locked = (columns: ServerFormColumn[]) => columns.map(({ prop }) => ({ key: prop!, disabled: true }))
-const backTo = (step: string) => ({ backSwitch: true, backList: [step] })
 
 /** Whether somebody may know what is going on in the unit with this id. */
 export type Reads = (unitId: unknown, user: Account) => boolean

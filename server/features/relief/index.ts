@@ -1,6 +1,6 @@
 import type { ServerFormColumn } from '../../../src/components/server-form/option'
 import type { Server } from '../../core/server'
-import { workflow, yesOrNo } from '../workflow/definition'
+import { backTo, workflow, yesOrNo } from '../workflow/definition'
 import { sample } from '../workflow/sample'
 
 interface Relief {
@@ -64,8 +64,7 @@ export default (server: Server) => {
         delay: true,
         saveSwitch: true,
         revokeSwitch: true,
-        backSwitch: true,
-        backList: ['apply'],
+        ...backTo('apply'),
         handleButton: '受理',
         next: ['visit'],
       },

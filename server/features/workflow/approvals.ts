@@ -1,6 +1,6 @@
 import type { Server } from '../../core/server'
 import { hoursFrom } from '../../core/time'
-import { type Step, workflow } from './definition'
+import { backTo, type Step, workflow } from './definition'
 import { handlers } from './handlers'
 import { sample } from './sample'
 import { copies } from './store'
@@ -86,8 +86,7 @@ export function approvals(server: Server) {
           attachFileConfig: [{ fjName: '办理照片' }],
           handleButton: '办理完成',
           revokeSwitch: true,
-          backSwitch: true,
-          backList: ['report'],
+          ...backTo('report'),
           next: ['rate'],
         },
         rate,

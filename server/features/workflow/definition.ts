@@ -70,6 +70,9 @@ export const yesOrNo = {
   ],
 }
 
+/** Whoever finds something wrong at a step can hand it back to this earlier one. */
+export const backTo = (step: string) => ({ backSwitch: true, backList: [step] })
+
 /**
  * A workflow of the city, registered by the feature it belongs to:
  *

@@ -14,3 +14,10 @@ export function colleagues(server: Server, userId: number) {
     .filter((one) => one.userId !== userId)
     .toSorted((one, other) => nearness(other) - nearness(one))
 }
+
+/** Whoever does this user's work now: where the account is closed, somebody of the same office, if anybody is left. */
+export function holderNow(server: Server, userId: unknown): Account | undefined {
+  const account = server.accounts.find(userId)
+  if (!account || server.accounts.isInUse(userId)) return account
+  return colleagues(server, account.userId).find(({ deptId }) => deptId === account.deptId)
+}
