@@ -49,7 +49,7 @@ export default (server: Server) => {
   sample(server, 'epidemic_identity', 'worker', { userList: [{ id: 5 }, { id: 9 }] }, [], 0)
 
   const order: Steps = {
-    xd: { name: '下达身份变更', start: true, handleButton: '下达', next: ['ls'] },
+    xd: { name: '下达身份变更', start: true, revokeSwitch: true, handleButton: '下达', next: ['ls'] },
     ls: { name: '社区落实', who: proposed, taskType: '会签', handleButton: '已落实', ...backTo('xd') },
   }
   peopleWorkflow(server, {
