@@ -1,4 +1,4 @@
-import { attach, cards, fill, nextMonth, press } from './support/form.ts'
+import { attach, cards, fill, nextMonth, picture, press } from './support/form.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
 
@@ -65,4 +65,38 @@ test('who comes too late is shown what has become of the record', async ({ page,
   await expect(told(page)).toHaveText('该记录的状态已改变，请返回后重新打开')
   await expect(page.getByText('不属于本社区')).toBeVisible()
   await expect(page.getByRole('button', { name: '提交' })).toBeHidden()
+})
+
+test('what is entered while a page loads anew stays', async ({ page, open, signInAs, address }) => {
+  const comeBack = () => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  const loadsAnew = () => page.waitForResponse(/getByUserId/)
+  await signInAs('resident')
+  await open('views/xinyong/index')
+  const company = page.getByLabel(/^单位/)
+  await company.waitFor()
+
+  const path = 'xinyong/dxaction/getByUserId'
+  await page.request.post(`${address}/api/test/disturb`, { data: { path, delay: 1000 } })
+  const slow = loadsAnew()
+  await comeBack()
+  await company.fill('东门小学')
+  await slow
+  await page.waitForTimeout(100)
+  await expect(company).toHaveValue('东门小学')
+  await company.fill('')
+
+  // The camera leads out of the app and back.
+  const choosing = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '添加' }).first().tap()
+  await page.getByText('从手机相册选择').tap()
+  const meanwhile = loadsAnew()
+  await comeBack()
+  await meanwhile
+  await (await choosing).setFiles(picture)
+  const photo = page.locator('.file-tile')
+  await expect(photo).toHaveCount(1)
+  await expect(page.locator('.file-tile-ring')).toHaveCount(0)
+  await comeBack()
+  await page.waitForTimeout(500)
+  await expect(photo).toHaveCount(1)
 })

@@ -123,6 +123,8 @@ export function useTyped(form: () => string, record: () => object | undefined, b
     record,
     (now) => {
       const left = letGo()
+      // The camera leads out of the app and back, where the record is loaded anew before the photo is there.
+      const reached = before && typed.reached
       Object.assign(typed, { record: undefined, begun: undefined, kept: undefined, reached: undefined })
       if (!now || isHeld(now, forms)) return
       const known = forms.find((other) => !other.record && other.form() === form())
@@ -134,6 +136,7 @@ export function useTyped(form: () => string, record: () => object | undefined, b
       typed.loaded = loaded && copy(loaded)
       for (const one of [loaded, now]) if (one) putBack(one, typed.kept?.before)
       if (typed.kept) guard(now, typed.kept)
+      else if (reached) Object.assign(typed, { reached, begun: copy(now) })
     },
     { immediate: true, flush: 'sync' },
   )

@@ -65,13 +65,13 @@ export async function openNotice(id: string | number) {
 }
 
 /**
- * How a page loads the application that it was handed: as it is now, for others decide on it while a list or the page
- * stands open. Once another page shows its state, that one takes the place.
+ * Loads the application that a page was handed as it is now, for others decide on it while a list or the page stands
+ * open. Once another page shows its state, that one takes the place.
  */
-export function handed() {
+export function loadsHanded() {
   const page = usePage()
-  const { id = '', assistanceStatus } = readJson<Partial<Aid>>(page.query.data) ?? {}
-  async function load() {
+  const { id = '' } = readJson<Partial<Aid>>(page.query.data) ?? {}
+  return async () => {
     const reply = await legalAssistanceApi.getObj(id)
     const next = succeeded(reply) && reply.data && pageOf(reply.data)
     if (next && page.path !== `${folder}/${next}` && topPage() === page) {
@@ -80,8 +80,6 @@ export function handed() {
     }
     return reply
   }
-  // Where files are added, the way back from the camera must not begin anew.
-  return { load, reloadOn: at(-1, 3)({ assistanceStatus }) ? [] : ['show'] }
 }
 
 // ---- Rows
