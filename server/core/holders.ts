@@ -3,7 +3,7 @@ import { plain } from './guard'
 import type { Fields, Table } from './table'
 
 /** A record that names somebody by phone number. */
-interface Naming {
+export interface Naming {
   /** Whom the number had led to when that person left it. */
   ledTo?: { phone: string; userId: number }
 }

@@ -1,11 +1,16 @@
 import type { AssignedPeopleSave, AssignedPerson, EconomicOrg } from '../../../src/api/citydata/dxjcfeigongyouzhijj'
 import type { SocialOrg } from '../../../src/api/citydata/dxjcfeigongyouzhish'
+import type { PageAddress } from '../../../src/config/pageTable'
+import type { Account } from '../../core/accounts'
+import { renewNumbers } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
+import { tell } from '../messages/tell'
 import { enterprises, partyOrganisations, places, social } from './samples'
 
 const numbered = (...names: string[]) => Object.fromEntries(names.map((name, index) => [index + 1, name]))
 
+const posts = { ziLian: '直连第一书记', djzdy: '党建指导员', hlzy: '红领专员' }
 type Assigned = AssignedPerson & { id: number; pid: string; type: string }
 
 /** Enterprises, social organisations and places, and the people assigned to help them. */
@@ -60,15 +65,40 @@ export default (server: Server) => {
       { pid: '1', type: 'shehui', peopleType: 'ziLian', name: '韩冰', phone: '13800000025' },
     ],
   })
+  renewNumbers(server.accounts, () => people.rows)
+
+  /** Those in one list but not in the other hear of it, if they work for the city; whoever has changed it knows. */
+  function tellAmong(
+    list: Assigned[],
+    other: Assigned[],
+    by: Account,
+    page: PageAddress,
+    say: (post: string) => string,
+  ) {
+    const keyOf = ({ peopleType, phone }: Assigned) => `${peopleType} ${phone}`
+    const known = new Set(other.map(keyOf))
+    for (const person of list.filter((one) => !known.has(keyOf(one)))) {
+      const account = server.accounts.all.find(({ phone }) => phone === person.phone)
+      if (account && account.userId !== by.userId && server.can(account, 'DXROLE_CITY'))
+        tell(server, account.userId, '人员分配', say(posts[person.peopleType]), page)
+    }
+  }
   // All people of an organisation come at once and take the place of those it had.
-  server.city.post('citydata/dxjcfeigongyoupeople', ({ body }) => {
+  server.city.post('citydata/dxjcfeigongyoupeople', ({ body, user }) => {
     const { pid, type = '', ...lists } = body<AssignedPeopleSave>()
-    if (!pid || !(type === 'shehui' ? others : economic).find(pid)) throw refuse('该组织不存在或已被删除')
+    const isSocial = type === 'shehui'
+    const name = isSocial ? others.find(pid)?.name : economic.find(pid)?.qiyeName
+    if (!pid || name === undefined) throw refuse('该组织不存在或已被删除')
     const texts = [lists.zilian, lists.djzdy, lists.hlzy]
     if (texts.some((text) => text === undefined)) throw refuse('人员名单不完整')
     const assigned = texts.flatMap((text) => JSON.parse(text!) as Assigned[])
-    people.rows = people.rows.filter((row) => String(row.pid) !== String(pid) || row.type !== type)
+    const isHere = (row: Assigned) => String(row.pid) === String(pid) && row.type === type
+    const before = people.rows.filter(isHere)
+    people.rows = people.rows.filter((row) => !isHere(row))
     people.rows.push(...assigned.map((person) => people.withId({ ...person, id: undefined, pid, type })))
+    const page = `${folder}/${isSocial ? 'shehuizuzhi/sheHuiNew' : 'jingjizuzhi/jingJiNew'}?id=${pid}` as const
+    tellAmong(assigned, before, user, page, (post) => `${user.nickname}请您担任${name}的${post}`)
+    tellAmong(before, assigned, user, page, (post) => `您不再担任${name}的${post}`)
     return true
   })
 }

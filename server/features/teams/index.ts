@@ -1,15 +1,16 @@
 import type { MassPreventionMember, MassPreventionOrg } from '../../../src/api/citydata/dxhvqunfangzuzhi'
 import { people } from '../../city/people'
 import type { Account } from '../../core/accounts'
-import { followHolders, means } from '../../core/holders'
+import { followHolders, means, type Naming } from '../../core/holders'
 import type { Server } from '../../core/server'
 
 const teams: Record<string, string[]> = {
   杨柳社区平安巡逻队: ['worker', 'director', 'neighbour', 'police', 'mediator'],
   柳荫街道义务消防队: ['worker', 'mediator', 'resident', 'official'],
 }
+type Member = MassPreventionMember & Naming
 const members = Object.values(teams).flatMap((names, index) =>
-  names.map((username): Partial<MassPreventionMember> => {
+  names.map((username): Partial<Member> => {
     const { nickname, phone } = people.find((person) => person.username === username)!
     return { zuzhiId: index + 1, name: nickname, phone }
   }),
@@ -17,9 +18,11 @@ const members = Object.values(teams).flatMap((names, index) =>
 
 /** Neighbours and staff who look after their quarter together. */
 export default (server: Server) => {
-  const team = server.table<MassPreventionMember>('citydata/dxhvqunfangduiwu', {
+  const team = server.table<Member>('citydata/dxhvqunfangduiwu', {
     see: ({ zuzhiId }, user) => isIn(zuzhiId, user),
     fixed: ['ledTo'],
+    // Whoever has closed the account is called no more: the number may be a stranger's by now.
+    shows: (member) => (member.ledTo?.phone === member.phone ? { ...member, phone: '' } : member),
     rows: members,
   })
   followHolders(

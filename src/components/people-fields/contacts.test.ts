@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { merged } from './contacts'
+import { mergedContacts } from './contacts'
 
 const list = (text: string) => [...text].map((name) => ({ name, phone: '1' }))
 
@@ -7,5 +7,5 @@ test.each([
   ['who colleagues took out or added stays so', '甲乙', '甲乙丙', '乙丁', '乙丁丙'],
   ['somebody listed twice can be taken out once', '甲甲乙', '甲乙', '甲甲乙', '甲乙'],
 ])('%s', (_, before, wanted, now, expected) => {
-  expect(merged(list(before), list(wanted), list(now))).toEqual(list(expected))
+  expect(mergedContacts(list(before), list(wanted), list(now))).toEqual(list(expected))
 })

@@ -1,5 +1,5 @@
 import type { PersonEntry } from '@/api/citydata/peoplelabel'
-import { merged } from '@/components/people-fields/contacts'
+import { mergedContacts } from '@/components/people-fields/contacts'
 import { findEntry } from './entry'
 import { firstAnswers } from './flags'
 import { blankFlags, typedSince } from './person'
@@ -24,7 +24,8 @@ export const asOneOf = (kind: PersonEntering, own: object) =>
       const entered = typedSince(before.label, entry.label)
       // Whoever was entered in a list joins those who are recorded.
       for (const [name, value] of Object.entries(entered))
-        if (Array.isArray(value)) entered[name] = merged(listIn(before.label[name]), value, listIn(stored[name]))
+        if (Array.isArray(value))
+          entered[name] = mergedContacts(listIn(before.label[name]), value, listIn(stored[name]))
       entry.label = { ...stored, ...entered, ...kind.found }
       before.label = stored
     },

@@ -2,7 +2,7 @@ import { familyApi } from '@/api/citydata/dxbasefamily'
 import { type PeopleLabelRecord, peopleLabelApi } from '@/api/citydata/peoplelabel'
 import { type GroupKey, personKinds } from '@/api/citydata/personKinds'
 import type { FormRow } from '@/components/form/rows'
-import { type Contact, merged } from '@/components/people-fields/contacts'
+import { type Contact, mergedContacts } from '@/components/people-fields/contacts'
 import { sentPerson } from '@/components/person/person'
 import { answered } from '@/components/person/flags'
 import { type PersonKind, rowsOf } from '@/components/person/personKind'
@@ -63,7 +63,7 @@ export function specialGroup(key: GroupKey, kind: SpecialGroup): PersonKind {
       const newest = await one(idCard)
       if (!succeeded(newest)) throw new Error(newest.msg || '人员名单加载失败，请稍后再试')
       const now = listed(newest.data, who)
-      Object.assign(label, textsOf(merged(listed(entered, who), entered[who]!, now), who))
+      Object.assign(label, textsOf(mergedContacts(listed(entered, who), entered[who]!, now), who))
       // Names and phones change together: what is new in them is told by what the server has now.
       Object.assign(before, textsOf(now, who))
     }

@@ -59,7 +59,10 @@ export const rows: FormLine<Unit>[] = [
 export const load = ({ id = '' }) => fireUnitApi.getObj(id)
 
 /** The button that stores a unit, as a new one or changed. */
-export const saves = (verb: '保存' | '修改', call: (unit: Unit) => Promise<ApiResponse>): PageButton<Unit> => ({
+export const saves = (
+  verb: '保存' | '修改',
+  call: (unit: Unit, before: Unit) => Promise<ApiResponse>,
+): PageButton<Unit> => ({
   text: `${verb}信息`,
   ask: `是否确认${verb}单位信息?`,
   call,

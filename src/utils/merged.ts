@@ -1,0 +1,16 @@
+/**
+ * The list that is `wanted`, in which whatever others have added or taken out since `before` stays so; `keyOf` tells what
+ * is the same.
+ */
+export function merged<Item>(before: Item[], wanted: Item[], now: Item[], keyOf: (item: Item) => unknown = String) {
+  const among = (items: Item[]) => {
+    const known = new Set(items.map(keyOf))
+    return (item: Item) => known.has(keyOf(item))
+  }
+  const [wasThere, isWanted, isThere] = [among(before), among(wanted), among(now)]
+  return [
+    ...wanted.filter((item) => wasThere(item) && isThere(item)),
+    ...now.filter((item) => !wasThere(item) && !isWanted(item)),
+    ...wanted.filter((item) => !wasThere(item)),
+  ]
+}
