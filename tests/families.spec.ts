@@ -75,6 +75,20 @@ test('a family is added to a house, found by its kind, and loses a member whose 
   await expect(cards(page)).toHaveCount(2)
   await expect(cards(page).first()).toContainText('荷塘新村->2号楼->1-203')
 
+  // Its kinds come late, and a colleague ticks another one meanwhile.
+  const { data } = await callAs(page, address, 'worker', 'POST', 'citydata/dxbasefamily/page', { size: 1 })
+  const { id } = (data as { records: { id: number }[] }).records[0]!
+  const late = { path: 'admin/dict/type/special_family', msg: '字典暂时无法读取' }
+  await page.request.post(`${address}/api/test/disturb`, { data: late })
+  await start(`views/citydata/family/familyEdit?id=${id}`)
+  await press(page, '加载失败，点击重试')
+  await page.getByRole('checkbox', { name: '残疾家庭' }).tap()
+  await callAs(page, address, 'director', 'PUT', 'citydata/dxbasefamily', { id, special: '04,06' })
+  await press(page, '保存')
+  await expect(told(page)).toHaveText('操作成功')
+  const stored = await callAs(page, address, 'worker', 'GET', `citydata/dxbasefamily/${id}`)
+  expect(stored.data).toMatchObject({ special: '04,06,01' })
+
   await start('views/citydata/family/familyIndex')
   await search(page, '1-101')
   await cards(page).filter({ hasText: '丁一鸣' }).getByRole('button', { name: '修改' }).tap()
