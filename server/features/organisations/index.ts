@@ -87,8 +87,8 @@ export default (server: Server) => {
   server.city.post('citydata/dxjcfeigongyoupeople', ({ body, user }) => {
     const { pid, type = '', ...lists } = body<AssignedPeopleSave>()
     const isSocial = type === 'shehui'
-    const name = isSocial ? others.find(pid)?.name : economic.find(pid)?.qiyeName
-    if (!pid || name === undefined) throw refuse('该组织不存在或已被删除')
+    const organisation: Partial<SocialOrg & EconomicOrg> | undefined = (isSocial ? others : economic).find(pid)
+    if (!pid || !organisation) throw refuse('该组织不存在或已被删除')
     const texts = [lists.zilian, lists.djzdy, lists.hlzy]
     if (texts.some((text) => text === undefined)) throw refuse('人员名单不完整')
     const assigned = texts.flatMap((text) => JSON.parse(text!) as Assigned[])
@@ -96,6 +96,7 @@ export default (server: Server) => {
     const before = people.rows.filter(isHere)
     people.rows = people.rows.filter((row) => !isHere(row))
     people.rows.push(...assigned.map((person) => people.withId({ ...person, id: undefined, pid, type })))
+    const name = organisation.name ?? organisation.qiyeName
     const page = `${folder}/${isSocial ? 'shehuizuzhi/sheHuiNew' : 'jingjizuzhi/jingJiNew'}?id=${pid}` as const
     tellAmong(assigned, before, user, page, (post) => `${user.nickname}请您担任${name}的${post}`)
     tellAmong(before, assigned, user, page, (post) => `您不再担任${name}的${post}`)
