@@ -75,7 +75,9 @@ export default (server: Server) => {
     for (const person of found) {
       const matter = person.pointWfId ? undefined : matterOf(server, person, isAsked)
       if (!matter) continue
-      const key = `${matter.reason} ${matter.area}`
+      // Who is ill is taken elsewhere than who may have caught it.
+      const isIll = !matter.way && positive.includes(person.identity)
+      const key = `${matter.reason} ${matter.area} ${isIll}`
       const [, ids] = groups.get(key) ?? groups.set(key, [matter, []]).get(key)!
       ids.push(person.id)
     }

@@ -31,17 +31,21 @@ test.each([
 
 it('the office lays before others, once, whoever falls ill, was left on the way, is well again or at the end of control', async () => {
   people(server).find(12)!.state = '转运中'
+  Object.assign(people(server).find(10)!, { state: '待转运', pointWfId: null })
+  Object.assign(people(server).find(9)!, { state: '待转运', pointWfId: null, sqBmId: people(server).find(10)!.sqBmId })
   Object.assign(people(server).find(11)!, { state: '医学治疗', identity: '确诊', pointWfId: null })
   await call('staff24', 'POST dxcomonitor', { controlId: 11, monitorResult: 36.6 })
   await call('staff33', 'POST dxcomonitor', { controlId: 14, monitorResult: 38.4 })
   people(server).find(7)!.pointWfId = null
   const before = mains(server).rows.length
   for (let time = 0; time < 2; time++)
-    await call('official', 'POST dxcontrolpersonnel/arrange', { ids: [7, 11, 12, 13, 14] })
+    await call('official', 'POST dxcontrolpersonnel/arrange', { ids: [7, 9, 10, 11, 12, 13, 14] })
   const laid = mains(server).rows.slice(0, mains(server).rows.length - before)
   expect(laid.map(({ ywTitle }) => ywTitle).toSorted()).toEqual([
     '人员转运：尹长顺',
+    '人员转运：毛建军',
     '人员转运：钟秀珍',
+    '人员转运：龙小梅',
     '身份变更通知：白志勇、贺春燕',
     '身份转变：施国强',
   ])
