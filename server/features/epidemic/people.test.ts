@@ -59,5 +59,5 @@ it('colleagues answer for those whom somebody leaves behind', async () => {
   expect((await call('director', 'POST dxcontrolpersonnel/shequConfirm', { id: 1 })).code).toBe(0)
   expect(person.qrUserName).toBe(director!.nickname)
   const { staff } = handlers(server)
-  expect(staff([worker!.userId])).toEqual([director])
+  expect(staff([worker!.userId, director!.userId])).toEqual([director])
 })

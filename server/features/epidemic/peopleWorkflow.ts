@@ -23,7 +23,9 @@ export function peopleIn(server: Server, form: Partial<PeopleForm>, starter: Acc
 /** Who handles the steps of such workflows. */
 export function handlers(server: Server) {
   const staff = (ids: unknown[] = []) =>
-    ids.flatMap((id) => holderNow(server, id) ?? []).filter((account) => server.can(account, 'DXROLE_WORK'))
+    [...new Set(ids.flatMap((id) => holderNow(server, id) ?? []))].filter((account) =>
+      server.can(account, 'DXROLE_WORK'),
+    )
   return {
     staff,
     /** Those of the district in which it began. */

@@ -75,7 +75,7 @@ export default (server: Server) => {
       query,
     )
     const records = page.records.map((batch) => {
-      const rows = people.select({ mainId: batch.id, xsqBmId, jdBmId, sqBmId }, user)
+      const rows = people.select({ xsqBmId, jdBmId, sqBmId }, user, people.having('mainId', batch.id))
       return {
         ...batch,
         qjdhs: count(rows, 0, 1),
