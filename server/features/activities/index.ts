@@ -34,7 +34,7 @@ export default (server: Server) => {
       const isOn = Number(activity.doingsStatus) === 10 && Number(activity.spStatus) === 1
       if (!isOn || activity.enrollKssj > now() || activity.enrollJssj < now()) throw refuse('现在不能报名该活动')
       if (isEnrolled(activity.id, user.userId)) throw refuse('您已报名该活动')
-      if (countOf(activity.id) >= activity.enrollNum) throw refuse('报名人数已满')
+      if (countOf(activity.id) >= (Number(activity.enrollNum) || Infinity)) throw refuse('报名人数已满')
     },
     rows: enrolments,
   })

@@ -9,6 +9,8 @@ import { daysFrom, now } from '../../core/time'
 import { tell } from '../messages/tell'
 import { ledgerOf } from './ledger'
 
+type SignIn = DailySign & { createUserId: number; createTime?: string }
+
 const today = () => now().slice(0, 10)
 
 const resident = people.find(({ username }) => username === 'resident')!
@@ -68,7 +70,7 @@ export default (server: Server) => {
     const { ascriptionUserId, integralNum: amount = 0, integralExplain = '' } = body<PointsEntry>()
     if (!isAtDesk(user)) throw refuse('只有社区工作人员可以兑换积分')
     const account = server.accounts.find(ascriptionUserId)
-    if (!account) throw refuse('没有找到该居民')
+    if (!account || !server.accounts.isInUse(account.userId)) throw refuse('没有找到该居民')
     if (!Number.isInteger(amount) || amount >= 0) throw refuse('请填写要消耗的积分')
     if (balanceOf(account.userId) + amount < 0) throw refuse('积分不足,不能兑换!')
     const exchange = { businessCode: 'exchange', businessId: '1', businessName: '积分兑换' }
@@ -82,7 +84,7 @@ export default (server: Server) => {
     pageOf(ledger.select({ ...query, businessCode: 'exchange' }, user), query),
   )
 
-  const signs = server.table<DailySign & { createUserId: number }>('core/everydaysign', {
+  const signs = server.table<SignIn>('core/everydaysign', {
     see: 'owner',
     add: 'users',
     adding({ signTime }, { user }) {
@@ -95,18 +97,21 @@ export default (server: Server) => {
       createUserId: userOf('resident'),
     })),
   })
-  const signsOf = ({ userId }: Account) => signs.rows.filter(({ createUserId }) => createUserId === userId)
+  const signsOf = ({ userId }: Account) => signs.having('createUserId', userId)
   server.get('core/everydaysign/myList', ({ user }) => signsOf(user))
   server.get('core/everydaysign/getYearMonthList', ({ query, user }) =>
     signsOf(user).filter(({ signTime }) => signTime.startsWith(query.yearMonth ?? '')),
   )
   server.post(`${base}/saveDxBaseIntegralDetailedCurrency`, ({ body, user }) => {
     const { businessCode, businessId } = body<PointsEntry>()
-    const sign = signsOf(user).find(({ id, signTime }) => String(id) === String(businessId) && signTime === today())
+    // Also of a day that ended between the two calls.
+    const isNew = ({ createTime = '' }: SignIn) => createTime > daysFrom(-1)
+    const sign = signsOf(user).find((one) => String(one.id) === String(businessId) && isNew(one))
     if (businessCode !== 'signin' || !sign) throw refuse('没有找到今天的签到，未能积分')
     const credit = { businessCode, businessId: String(sign.id) }
     // Two phones of one person may both ask for it.
-    const booked = ledger.rows.find((one) => one.businessCode === businessCode && one.businessId === credit.businessId)
+    const own = ledger.having('ascriptionUserId', user.userId)
+    const booked = own.find((one) => one.businessCode === businessCode && one.businessId === credit.businessId)
     if (booked) return booked.id
     return book(user, user, { ...credit, integralNum: 1, integralExplain: '每日签到积分+1' })
   })

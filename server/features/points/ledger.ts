@@ -11,9 +11,7 @@ export function ledgerOf(server: Server) {
   const ledger = server.table<PointsEntry>('civora/dxbaseintegraldetailed')
 
   const balanceOf = (userId?: number) =>
-    ledger.rows
-      .filter(({ ascriptionUserId }) => ascriptionUserId === userId)
-      .reduce((sum, { integralNum }) => sum + integralNum, 0)
+    ledger.having('ascriptionUserId', userId).reduce((sum, { integralNum }) => sum + integralNum, 0)
 
   const book = ({ userId, nickname, phone }: Account, by: Account, written: Written) =>
     ledger.add({

@@ -1,8 +1,9 @@
 import type { StepCount, Wish } from '../../../src/api/civora/dxwishbusiness'
 import { mayServe } from '../../../src/views/civora/parts/mayServe'
-import { userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
 import { handledByItself } from '../../core/byItself'
+import { plain } from '../../core/guard'
+import { renewNumbers } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
@@ -38,7 +39,7 @@ export default (server: Server) => {
   server.homeTiles('便民服务', [['微心愿', 'Wishes', 'wish', 'Pink', 'views/civora/wallWish/index', 'signedIn']])
 
   const volunteers = server.table<{ createUserId: number; zyzlx: string }>('civora/sqspzyzgl')
-  const kindOf = ({ userId }: Account) => volunteers.rows.find(({ createUserId }) => createUserId === userId)?.zyzlx
+  const kindOf = ({ userId }: Account) => volunteers.having('createUserId', userId)[0]?.zyzlx
   const hasToDo = (type: Wish['wishType'], user: Account) =>
     wishes.rows.some((wish) => wish.wishType === type && isClaimant(wish, user) && Number(wish.step) === 20)
   const serves = ({ wishType, releaseUserId }: WishRecord, user: Account) =>
@@ -52,9 +53,7 @@ export default (server: Server) => {
 
   /** Those who have registered to help with what is of this kind: its neighbours, or all where none lives near. */
   function volunteersFor(wish: WishRecord) {
-    const registered = volunteers.rows
-      .map(({ createUserId }) => server.accounts.find(createUserId))
-      .filter((user) => user && kindOf(user) && serves(wish, user)) as Account[]
+    const registered = server.accounts.all.filter((user) => kindOf(user) && serves(wish, user))
     const near = registered.filter(({ deptId }) => deptId === Number(wish.deptId))
     return (near.length ? near : registered).map(({ userId }) => userId)
   }
@@ -64,10 +63,10 @@ export default (server: Server) => {
     owner: 'releaseUserId',
     see: (wish, user) => Number(wish.step) >= 10 || isConcerned(wish, user),
     // The phone number is for those who deal with the wish, the ID number for nobody in the app.
-    shows: ({ idcard, progress, ratings, tel, ...wish }, user) => ({
-      ...(wish as WishRecord),
-      ...(user && isConcerned(wish as WishRecord, user) && { tel }),
-    }),
+    shows(record, user) {
+      const { idcard, progress, ratings, tel, ...wish } = plain(record)
+      return { ...(wish as WishRecord), ...(user && isConcerned(record, plain(user)) && { tel }) }
+    },
     like: ['title'],
     filters: { step: (wish, steps) => steps.split(',').includes(String(wish.step)) },
     adding(wish, { user }) {
@@ -89,6 +88,7 @@ export default (server: Server) => {
     rows: samples,
   })
 
+  renewNumbers(server.accounts, () => wishes.rows.flatMap(({ progress }) => progress))
   // What somebody had claimed waits for another one; what was published goes, unless it is done: that is paid.
   const isOpen = ({ step }: WishRecord) => Number(step) < 40
   server.accounts.whenClosed(
@@ -134,8 +134,8 @@ export default (server: Server) => {
     return wishes.change(call, { id: businessId, step: 40, ratings }).id
   })
 
-  const isClerk = ({ username }: Account, { releaseUserId }: WishRecord) =>
-    username === (releaseUserId === userOf('director') ? 'admin' : 'director')
+  /** The publisher is given this number to ask. */
+  const isClerk = (user: Account, wish: WishRecord) => user.deptId === Number(wish.deptId) && accepts(wish, user)
   handledByItself(
     server,
     wishes,

@@ -9,7 +9,7 @@ import { volunteer } from '../identities/samples'
 import menu from '../menu'
 import wishes from '.'
 
-const { fetch } = buildServer([identities, menu, wishes])
+const { server, fetch } = buildServer([identities, menu, wishes])
 const call = callsTo(() => fetch, 'civora/dxwishbusiness')
 const waiting = async (wishType: string, by: string) => {
   const query = `wishType=${wishType}&step=10&releaseUserId=${userOf(by)}`
@@ -73,4 +73,24 @@ it('tells the ID number to nobody and the phone number to those who deal with th
   expect(businessInfo).not.toHaveProperty('idcard')
   const counts = await call<StepCount[]>('newcomer', 'POST /getStepNum', { title: '书桌', wishType: '1' })
   expect(counts.data).toEqual([{ step: 10, stepNum: 1 }])
+})
+
+it('gives the present number of whoever helps, and looks further when the nearest volunteer has left', async () => {
+  const neighbour = server.accounts.byName('neighbour')!
+  const newcomer = userOf('newcomer')
+  server.table('civora/sqspzyzgl').rows = [neighbour.userId, newcomer].map((createUserId, id) => {
+    return { id, createUserId, zyzlx: '2' }
+  })
+  const offered = () =>
+    server.table('imMessages').rows.filter(({ msgContent }) => msgContent === '“收音机”正在等待认领')
+  const { data } = await call<Wish>('resident', 'POST ', { wishType: '1', title: '收音机', deptId: neighbour.deptId })
+  await call('director', 'PUT ', { id: data.id, step: 10 })
+  expect(offered().map(({ userId }) => userId)).toEqual([neighbour.userId])
+
+  await call('neighbour', 'POST /renLing', { id: data.id })
+  server.accounts.renumber(neighbour, '13911112222')
+  const { processInfo } = (await call<WishStory>('resident', 'POST /getByBusinessAll', { businessId: data.id })).data
+  expect(processInfo.at(-1)?.handleUserTel).toBe('13911112222')
+  server.accounts.close(neighbour)
+  expect(offered().map(({ userId }) => userId)).toEqual([newcomer, neighbour.userId])
 })
