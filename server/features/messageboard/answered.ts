@@ -42,8 +42,8 @@ export function answered(server: Server) {
 
   const level = ({ deptId }: Account) => pathTo(deptId).length
   /** Of those who may answer, the ones nearest to the sender. */
-  function answering(message: Message) {
-    const able = server.accounts.having('ROLE_WORK').filter((user) => answers(message, user))
+  function answering(message: Message, staff = server.accounts.having('ROLE_WORK')) {
+    const able = staff.filter((user) => answers(message, user))
     const nearest = Math.max(...able.map(level))
     return able.filter((user) => level(user) === nearest)
   }
@@ -74,16 +74,11 @@ export function answered(server: Server) {
     ],
   })
   // With the last of those who were asked, the next ones are.
-  server.accounts.whenClosed(
-    (user) =>
-      messages.rows.filter(
-        (message) =>
-          message.status !== '1' &&
-          answers(message, user) &&
-          answering(message).every((other) => level(other) < level(user)),
-      ),
-    ask,
-  )
+  server.accounts.whenClosed((user) => {
+    const staff = server.accounts.having('ROLE_WORK')
+    const isLast = (message: Message) => answering(message, staff).every((other) => level(other) < level(user))
+    return messages.rows.filter((message) => message.status !== '1' && answers(message, user) && isLast(message))
+  }, ask)
   server.get(`${base}/page`, ({ query, user }) =>
     pageOf(messages.select({ ...query, userId: user.userId }, user), query),
   )

@@ -41,9 +41,11 @@ export default (server: Server) => {
 
   const { accounts } = server
   const idsOf = (people: Account[]) => people.map(({ userId }) => userId)
-  const auditorsOf = ({ deptId }: Plan) => accounts.having(role).filter((user) => isWithin(deptId, user.deptId))
+  const auditorsOf = ({ deptId }: Plan, all = accounts.having(role)) =>
+    all.filter((user) => isWithin(deptId, user.deptId))
   const isVillager = (plan: Plan, deptId: number) => Number(plan.deptId) === deptId
-  const villagersOf = (plan: Plan) => accounts.having('ROLE_WORK').filter(({ deptId }) => isVillager(plan, deptId))
+  const villagersOf = (plan: Plan, all = accounts.having('ROLE_WORK')) =>
+    all.filter(({ deptId }) => isVillager(plan, deptId))
   /** The township decides on the plans of its villages; an administrator does where nobody is left there. */
   function townshipOf(plan: Plan) {
     const auditors = auditorsOf(plan)
@@ -165,20 +167,24 @@ export default (server: Server) => {
     },
     rows: samples(),
   })
-  /** Whether a step waits for others, now that this user is gone. */
-  function passes(plan: Plan, { userId, deptId, roles }: Account) {
-    const wasLast = roles.includes(role) && isWithin(plan.deptId, deptId) && !auditorsOf(plan).length
-    if (Number(plan.stepCode) !== 40) return wasLast && Number(plan.stepCode) < 100
-    return Number(plan.sbUserId) === userId || ((wasLast || isVillager(plan, deptId)) && !villagersOf(plan).length)
+  /** The steps that wait for others, now that this user is gone. */
+  function left({ userId, deptId, roles }: Account) {
+    const [auditors, staff] = [accounts.having(role), accounts.having('ROLE_WORK')]
+    return plans.rows.filter((plan) => {
+      const stepCode = Number(plan.stepCode)
+      if (stepCode === 100) return false
+      const wasLast = roles.includes(role) && isWithin(plan.deptId, deptId) && !auditorsOf(plan, auditors).length
+      if (stepCode !== 40) return wasLast
+      return (
+        Number(plan.sbUserId) === userId || ((wasLast || isVillager(plan, deptId)) && !villagersOf(plan, staff).length)
+      )
+    })
   }
-  accounts.whenClosed(
-    (user) => plans.rows.filter((plan) => passes(plan, user)),
-    (plan) => {
-      const [users, page] = concerned(plan)
-      const text = `接办：原办理人已注销账号，请办理${plan.deptName}烧除计划的“${plan.stepName}”`
-      for (const userId of users) tell(server, userId, '秸秆烧除', text, page)
-    },
-  )
+  accounts.whenClosed(left, (plan) => {
+    const [users, page] = concerned(plan)
+    const text = `接办：原办理人已注销账号，请办理${plan.deptName}烧除计划的“${plan.stepName}”`
+    for (const userId of users) tell(server, userId, '秸秆烧除', text, page)
+  })
   const onward = { getXzjCareful: 40, getSjbcCareful: 50, getGdbjCareful: 100 }
   for (const [call, stepCode] of Object.entries(onward))
     server.post(`${base}/${call}`, (asked) => plans.change(asked, { ...asked.body<Plan>(), stepCode }))
