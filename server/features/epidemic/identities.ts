@@ -5,6 +5,7 @@ import { backTo } from '../workflow/definition'
 import { sample } from '../workflow/sample'
 import { type Controlled, people } from './people'
 import { enter, handlers, peopleWorkflow, type Steps } from './peopleWorkflow'
+import { health } from './records'
 
 /** What counts and lists say of people who have become this; of all others, that they are under control. */
 const shorter: Record<string, string> = {
@@ -58,7 +59,8 @@ export default (server: Server) => {
     form: 'identity001',
     steps: order,
     done(person, { selectIdentity, identityDate }, { step, user }) {
-      if (step === 'ls') become(server, person, selectIdentity, user, identityDate)
+      // Whoever has fallen ill since then stays: the office sees to it.
+      if (step === 'ls' && health(server, person) !== 'ill') become(server, person, selectIdentity, user, identityDate)
     },
   })
   const released = { selectIdentity: '已解除管控人员', identityDate: daysFrom(0, '08:00:00') }

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import type { YwMain } from '../../../src/api/core/workflowywmain'
 import { callsTo } from '../../core/callsTo'
 import { buildServer, type Server } from '../../core/server'
+import { hoursFrom } from '../../core/time'
 import { workflowOf } from '../workflow/definition'
 import { nextSteps, passOn } from '../workflow/passing'
 import { begin } from '../workflow/saving'
@@ -78,17 +79,23 @@ test.each([
   expect(run(mode)).toEqual({ steps: steps.split(' '), isolated, states: states.split(' ') })
 })
 
-test('whoever may stay at home with a fever is not brought up again for it', async () => {
+test('whoever may stay at home with a fever is not brought up again for it, nor released with a new one', async () => {
   const { server, fetch } = buildServer([epidemic])
   const call = callsTo(() => fetch, 'control/')
   const office = async () => {
     await call('official', 'POST dxcontrolpersonnel/arrange', { ids: [12] })
     return mains(server).rows[0]!
   }
-  await call('staff28', 'POST dxcomonitor', { controlId: 12, monitorResult: 38.4 })
+  const report = () => call('staff28', 'POST dxcomonitor', { controlId: 12, monitorResult: 38.4 })
+  await report()
   const transfer = await office()
   transfer.formData = JSON.stringify({ ...form, ryType: '密接次密接转运', peopleList: [{ id: 12 }], bmz: 0 })
   passAll(server, transfer)
+  const release = await office()
+  expect(release.ywTitle).toBe('身份变更通知：钟秀珍')
+  await report()
+  server.table<{ createTime: string }>('control/dxcomonitor').rows[0]!.createTime = hoursFrom(1)
+  passAll(server, release)
+  expect(release.ywState).toBe('已办结')
   expect(people(server).find(12)!.state).toBe('居家隔离')
-  expect((await office()).ywTitle).toBe('身份变更通知：钟秀珍')
 })
