@@ -157,7 +157,7 @@ test('somebody from abroad joins a family; nobody joins one that is not there', 
   await field(page, '证件有效日期').tap()
   await press(page, '确定')
   await press(page, '提交')
-  await expect(told(page)).toHaveText('已补充系统中的资料，请核对后再提交')
+  await expect(told(page)).toHaveText('已补充系统中的资料，将修改出生日期、证件有效日期、国籍，请核对后再提交')
   await expect(field(page, '中文姓名')).toHaveValue('史安娜')
 
   await open(`${register}/syrk/syrkEdit?familyId=3`)

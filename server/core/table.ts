@@ -41,7 +41,7 @@ export interface TableOptions<Row> {
   states?: States<Row>
   /** Fields that only the server sets. */
   fixed?: string[]
-  /** Fields that speak of one person, the one that tells who first: `[['headXm', 'tel']]`; see `leading`. */
+  /** Fields that speak of one person or place, the one that tells which first: `[['headXm', 'tel']]`; see `leading`. */
   persons?: readonly (readonly (string & keyof Row)[])[]
   /** Fields found by a part of their text; the others by equality. */
   like?: string[]

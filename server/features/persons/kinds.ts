@@ -7,7 +7,7 @@ import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { labelsOf, recorded } from './labels'
-import { peopleOf } from './people'
+import { peopleOf, takenOut } from './people'
 import { samples } from './samples'
 
 /** Who else is named in such records, with what is known of them. */
@@ -48,8 +48,7 @@ function serve(server: Server, key: KindKey) {
     const [person, label] = [readJson<BasePerson>(basicInfo), readJson<PeopleLabelRecord>(info)]
     if (!person || !label) throw refuse('提交的信息不完整')
     const known = people.withDocument(person, label.idcard)
-    // Whom a colleague has taken out of the kind meanwhile doesn't come back unasked.
-    if (label.id && !labels.find(known.idcard)) throw refuse('该记录已被删除，如仍需登记，请返回后新增')
+    if (label.id && !labels.find(known.idcard)) throw takenOut()
     people.save(call, known)
     labels.save(call, known.idcard, { ...label, dataStatus: '已完善' })
     return true

@@ -56,6 +56,9 @@ export function personOf(fullName: string, idcard: string, deptId: number, tel: 
   }
 }
 
+/** Whom a colleague has taken out of a kind meanwhile doesn't come back unasked. */
+export const takenOut = () => refuse('该记录已被删除，如仍需登记，请返回后新增')
+
 /** The people of the city: one record for each number, whoever enters it. */
 export function peopleOf(server: Server) {
   const people = server.table<BasePerson>('citydata/dxbasepeople')
@@ -89,7 +92,11 @@ export function peopleOf(server: Server) {
 
 export default (server: Server) => {
   const { options } = server.table<BasePerson>('citydata/dxbasepeople')
-  options.persons = [['householderName', 'householderIdcard', 'householderTel']]
+  options.persons = [
+    ['householderName', 'householderIdcard', 'householderTel', 'relationshipHouseholder', 'residenceBookletId'],
+    ['domicileCode', 'domicile'],
+    ['presentAddressCode', 'presentAddress'],
+  ]
   const people = peopleOf(server)
   for (const { nickname, idcard, deptId, phone } of server.accounts.all)
     people.add({ ...personOf(nickname, idcard, deptId, phone), checkStatus: '已核验' })
@@ -129,6 +136,7 @@ export default (server: Server) => {
     return [...known, '0'].map((sex) => {
       const ages = people
         .all()
+        .filter(({ isDie }) => String(isDie) !== '1')
         .filter((person) => (known.includes(String(person.sex)) ? String(person.sex) : '0') === sex)
         .map(ageOf)
       const count = (band: number) => ages.filter((age) => age < bands[band]! && age >= (bands[band - 1] ?? 0)).length
@@ -145,7 +153,10 @@ export default (server: Server) => {
       return true
     }
     city.post(`citydata/${resource}`, save)
-    city.put(`citydata/${resource}`, save)
+    city.put(`citydata/${resource}`, (call) => {
+      if (!isOne(people.find(call.body<{ dxBasePeople: BasePerson }>().dxBasePeople?.idcard))) throw takenOut()
+      return save(call)
+    })
     city.get(`citydata/${resource}/getByIdCard`, ({ query }) => {
       const person = people.find(query.idCard)
       return isOne(person) ? person : null

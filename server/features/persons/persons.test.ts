@@ -65,6 +65,21 @@ it('completes a record without losing what its page does not show', async () => 
   expect(await call('worker', 'POST dxhvxidurenyuan', deleted)).toMatchObject({ code: 1 })
 })
 
+it('keeps together what one colleague changes of a resident, and whom another takes out stays so', async () => {
+  const { data } = await call('worker', `GET dxBaseCzrkController/getByIdCard?idCard=${drugUser}`)
+  const save = (marks: string, changes: object) =>
+    call('worker', `PUT dxBaseCzrkController${marks}`, { dxBasePeople: { ...data, ...changes } })
+  const moved = { presentAddressCode: '153002001001', presentAddress: '杨柳社区3号楼' }
+  await save('', moved)
+  await save('?seen=&changed=presentAddress,tel', { presentAddress: '荷塘社区2号楼', tel: '139' })
+  expect(await person(drugUser)).toMatchObject({ ...moved, tel: '139' })
+
+  const leaving = JSON.stringify({ idcard: drugUser, isCz: '0' })
+  await call('worker', 'POST dxbasefamily/addMembers', { basicInfo: leaving })
+  expect(await save('', {})).toMatchObject({ code: 1 })
+  expect(await person(drugUser)).toMatchObject({ isCz: '0' })
+})
+
 it('lets nobody join a family that is not there, nor lose a record by being changed', async () => {
   const before = await label('dxhvxidurenyuan', drugUser)
   const member = {

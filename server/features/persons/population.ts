@@ -25,8 +25,10 @@ export default (server: Server) => {
   server.city.post('citydata/dxbasefamily/getFamilyMemberReferencePage', ({ body }) => {
     const { fullName = '', checkStatus, sex, ...paging } = body<Record<string, string>>()
     // Only a whole number finds its holder: the list masks them.
+    const asked = fullName.toUpperCase()
     const isMeant = (person: BasePerson) =>
-      [person.fullName, nameOf(server, person)].join().includes(fullName) || person.idcard === fullName.toUpperCase()
+      [person.fullName, person.otherName, nameOf(server, person)].join().toUpperCase().includes(asked) ||
+      person.idcard === asked
     const found = people
       .all()
       .filter((person) => (!checkStatus || statusOf(person) === checkStatus) && (!sex || person.sex === sex))

@@ -29,5 +29,6 @@ export const asOneOf = (kind: PersonEntering, own: object) =>
       entry.label = { ...stored, ...entered, ...kind.found }
       before.label = stored
     },
+    isNew: ({ label }) => !kind.inPerson && !label?.id,
     found: kind.inPerson ? kind.found : undefined,
   }) satisfies Ways<KindEntry, Partial<PersonEntry>>

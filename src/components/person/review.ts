@@ -1,20 +1,27 @@
-import type { FormLine, FormRow } from '@/components/form/rows'
+import type { FormLine } from '@/components/form/rows'
 import { sentPerson } from './person'
 import { addressRows, personRows, told } from './personRows'
 import { situations } from './situations'
 import type { Entered } from './useKnownPerson'
 
-const fields = told([...personRows, ...addressRows]) as FormRow[]
+type Values = Record<string, unknown>
+
+const textOf = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value ?? '') : String(value))
+const isSame = (one: unknown, other: unknown) => textOf(one ?? '') === textOf(other ?? '')
+/** The names of those fields that say something else than before. */
+export const changedIn = <Model extends object>(rows: readonly FormLine<Model>[], now: Values, then: Values) =>
+  told(rows).flatMap((row) => ('prop' in row && row.prop && !isSame(now[row.prop], then[row.prop]) ? row.label : []))
+
+const fields = [...personRows, ...addressRows]
 
 /** What becomes of the person's own record. */
 function recorded({ person, isKnown }: Entered, before: Entered) {
   const [now, then] = [sentPerson(person), sentPerson(before.person)]
-  const differs = (name: string) => String(now[name] ?? '') !== String(then[name] ?? '')
   const holds = (flag: string) => Number(now[flag]) === 1
   const answers = situations
     .filter(({ flag }) => holds(flag) !== (Number(then[flag]) === 1))
     .map(({ flag, name }) => `${name}（${holds(flag) ? '是' : '否'}）`)
-  const corrected = person.id ? fields.filter(({ prop }) => differs(prop!)).map(({ label }) => label) : []
+  const corrected = person.id ? changedIn(fields, now, then) : []
   const changes = [...corrected, ...answers].join('、')
   if (!isKnown) return '提交时与系统核对'
   if (person.id) return changes ? `修改${changes}` : '没有修改'
@@ -28,3 +35,18 @@ export const reviewRows = <Model extends object>(entry: Entered, before: Entered
   { label: '身份证', text: () => entry.person.idcard },
   { label: '个人资料', text: () => recorded(entry, before) },
 ]
+
+/** What becomes of a record that there is of somebody as one of a kind. */
+export const recordRow = <Model extends object>(
+  label: string,
+  rows: readonly FormLine<Model>[],
+  entry: { label?: Values },
+  before: { label?: Values },
+): FormLine<Model> => ({
+  label,
+  when: () => before.label?.id,
+  text: () => {
+    const changes = changedIn(rows, entry.label!, before.label!).join('、')
+    return changes ? `修改${changes}` : '没有修改'
+  },
+})

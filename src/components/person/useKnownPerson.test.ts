@@ -114,6 +114,19 @@ test('whom a colleague has entered meanwhile is no longer new; what one has sent
   expect(await wizard.check(mine, first)).toBeUndefined()
 })
 
+test('what a colleague has recorded of a known person meanwhile is seen first, and once', async () => {
+  find.mockResolvedValueOnce({ code: 0, data: null })
+  enter({ idcard, fullName: '邵东升' })
+  wizard.goOn(1, entry, before)
+  await flushPromises()
+  enter({}, { remark: '新' })
+  expect(await check()).toContain('请核对')
+  expect(entry.label).toMatchObject({ crimeInfo: '盗窃', remark: '新' })
+  entry.label.remark = ''
+  expect(await check()).toBeUndefined()
+  expect(entry.label.remark).toBe('')
+})
+
 test('nobody is recorded under the number of somebody else', async () => {
   enter({ idcard, fullName: '邵小东' })
   expect(await check()).toContain('邵东升')

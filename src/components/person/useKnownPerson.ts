@@ -19,6 +19,8 @@ export interface Ways<Entry extends Entered, Found extends { person?: Partial<Ba
   find: (idCard: string) => Promise<ApiResponse<Found | null>>
   /** Puts what is recorded besides the person on the form; what was entered there stays. `before` is what there was. */
   put: (entry: Entry, before: Entry, found: Found) => void
+  /** Whether nothing was recorded of them yet that this form would change. */
+  isNew?: (before: Entry) => boolean
   /** What is set in whoever was found. */
   found?: Partial<BasePerson>
 }
@@ -32,6 +34,7 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
   begin,
   find,
   put,
+  isNew = () => false,
   found,
 }: Ways<Entry, Found>) {
   /** What is being found out. */
@@ -116,7 +119,7 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     async check(entry: Entry, before: Entry) {
       const { id, idcard } = entry.person
       // A colleague may have entered somebody new meanwhile.
-      if (!id && idcard !== sent) entry.isKnown = false
+      if ((!id || isNew(before)) && idcard !== sent) entry.isKnown = false
       const seen = () => JSON.stringify({ ...entry, isKnown: true })
       const then = seen()
       const reason = await settle(entry, before)

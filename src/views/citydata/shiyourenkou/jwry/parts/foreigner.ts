@@ -4,8 +4,9 @@ import { codes, date, dict, longText, must, spelled, text, yesNo } from '@/compo
 import { type FormLine, only } from '@/components/form/rows'
 import { findEntry } from '@/components/person/entry'
 import { open } from '@/components/person/flags'
-import { typedSince } from '@/components/person/person'
+import { sentPerson, typedSince } from '@/components/person/person'
 import { addressRows, changed, personRows } from '@/components/person/personRows'
+import { changedIn } from '@/components/person/review'
 import { refusalOf, succeeded } from '@/utils/request'
 import { nowhere, storing } from '../../parts/register'
 
@@ -70,10 +71,16 @@ export async function checkForeigner(entry: PersonEntry & { of?: unknown }, befo
   const names = ['fullName', 'otherName'].filter((name) => known.person[name])
   const isOther = (name: string) => upper(known.person[name]) !== upper(person[name])
   if (names.some(isOther)) return `该证件号码登记的是${names.map((name) => known.person[name]).join(' ')}，请核对`
-  entry.person = { ...known.person, ...typedSince(before.person, person) }
-  entry.label = { ...known.label, ...typedSince(before.label, label) }
+  const { cardType = label.cardType } = known.label
+  const registered = Object.fromEntries(names.map((name) => [name, known.person[name]]))
+  entry.person = { ...known.person, ...typedSince(before.person, person), ...registered }
+  entry.label = { ...known.label, ...typedSince(before.label, label), cardType }
   Object.assign(before, known)
-  return '已补充系统中的资料，请核对后再提交'
+  const changes = [
+    ...changedIn(foreignerRows, sentPerson(entry.person), sentPerson(known.person)),
+    ...changedIn(stayRows(false), entry.label, known.label),
+  ].join('、')
+  return `已补充系统中的资料${changes && `，将修改${changes}`}，请核对后再提交`
 }
 
 export const saveForeigner = storing('jwry', nowhere)
