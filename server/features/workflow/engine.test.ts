@@ -2,7 +2,7 @@
 import { beforeEach, expect, it } from 'vitest'
 import { buildServer, type Server } from '../../core/server'
 import { hoursFrom } from '../../core/time'
-import { type Change, idOf, type Step, type Workflow, workflow, workflowOf } from './definition'
+import { backTo, type Change, idOf, type Step, type Workflow, workflow, workflowOf } from './definition'
 import { nextSteps, openOf, passOn, restart, revoke, sendBack, takeOver } from './passing'
 import { read } from './reading'
 import { begin, save } from './saving'
@@ -215,10 +215,15 @@ it('gives the steps of those who leave to others, at last to an administrator, a
   expect(draft.ywState).toBe('已撤销')
   expect(pass(id, 'admin', ['admin'])).toEqual(['c'])
 
-  define({ a: { start: true } }, { binds: true })
-  const accepted = begin(server, workflowOf(server, { code: 'trial' }), account('staff21'), {}).main
+  define({ a: { start: true, next: ['b'] }, b: backTo('a') }, { binds: true })
+  const begun = () => begin(server, workflowOf(server, { code: 'trial' }), account('staff21'), {}).main.id
+  const [accepted, passed] = [begun(), begun()]
+  const { id: backId } = held(passed, 'staff21')
+  pass(passed, 'staff21', ['admin'])
   leave('staff21')
-  expect(open(accepted.id)).toEqual(['a 邓志强'])
+  expect(open(accepted)).toEqual(['a 邓志强'])
+  sendBack(server, account('admin'), { streamId: held(passed, 'admin').id, backId })
+  expect(open(passed)).toEqual(['a 邓志强'])
 })
 
 it('begins with files that it has, and keeps each once', () => {

@@ -122,13 +122,14 @@ export function passOn(server: Server, user: Account, body: Partial<NextRequest>
 
 /** Hands an instance back to who has handled an earlier step; all that came after that is to be done again. */
 export function sendBack(server: Server, user: Account, body: Partial<BackRequest>) {
-  const { stream, main, step } = held(server, body.streamId, user)
+  const { stream, main, definition, step } = held(server, body.streamId, user)
   const all = streamsOf(server, main.id)
   const target = all.find(({ id, jsTime }) => id === Number(body.backId) && jsTime)
   if (!target || !step.backSwitch || !step.backList?.includes(target.taskId)) throw refuse('不能退回到该环节')
-  const handler = server.accounts.find(target.blRyId)
-  if (!handler || !server.accounts.isInUse(handler.userId))
-    throw refuse(`${target.blRyName}的账号已停用，请退回到其他环节`)
+  // Where others wait, a colleague goes on with it.
+  const able = definition.binds ? colleagues(server, target.blRyId) : []
+  const handler = [server.accounts.find(target.blRyId)!, ...able].find(({ userId }) => server.accounts.isInUse(userId))
+  if (!handler) throw refuse(`${target.blRyName}的账号已停用，请退回到其他环节`)
   const text = body.backText ?? ''
   const parent = ({ pid }: KeptStream) => all.find(({ id }) => id === pid)
   const isLater = (one: KeptStream | undefined): boolean => !!one && (one.pid === target.id || isLater(parent(one)))
