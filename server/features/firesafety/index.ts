@@ -64,6 +64,7 @@ export default (server: Server) => {
       ['policeUserId', 'policeUserName', 'policeTel'],
       ['gridmanName', 'gridmanTel'],
       ['headXm', 'tel'],
+      ['longitude', 'latitude', 'locationaddress'],
     ],
     like: ['unitMc'],
     filters: {

@@ -98,8 +98,10 @@ export default (server: Server) => {
     ['presentAddressCode', 'presentAddress'],
   ]
   const people = peopleOf(server)
-  for (const { nickname, idcard, deptId, phone } of server.accounts.all)
-    people.add({ ...personOf(nickname, idcard, deptId, phone), checkStatus: '已核验' })
+  for (const { nickname, idcard, deptId, phone, roles } of server.accounts.all) {
+    const isVerified = roles.includes('ROLE_REALNAME') || !roles.includes('ROLE_PEOPLE')
+    people.add({ ...personOf(nickname, idcard, deptId, phone), ...(isVerified && { checkStatus: '已核验' }) })
+  }
   for (const { name, community, numbers } of others)
     people.add(personOf(name, numbers.idcard, deptOf(community), numbers.tel))
 
