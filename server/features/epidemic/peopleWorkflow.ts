@@ -76,6 +76,7 @@ export function peopleWorkflow(
     name,
     // The office has begun it: somebody waits.
     binds: true,
+    notes: ['information'],
     forms: [{ name, component: `views/epidemiccontrol/workflow/${component}` }],
     title: (form, starter) => `${name}：${named(peopleIn(server, form, starter))}`,
     may(form, starter) {

@@ -100,6 +100,8 @@ export interface Workflow<Form extends object = Record<string, unknown>> {
   form?: ServerFormOption
   forms?: { name: string; component: string }[]
   dataApp?: string
+  /** Texts that several who handle a step together may write at the same time: each adds to the others'. */
+  notes?: string[]
   steps: Record<string, Step<Form>>
   /** Further buttons by step, beside those of the step itself. */
   buttons?: Record<string, WorkflowButton[]>

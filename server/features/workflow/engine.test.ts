@@ -73,7 +73,7 @@ it('leads only where the buttons of a step lead for this user', () => {
 
 it('keeps what several people fill in at the same time', () => {
   const attachFileConfig = [{ fjName: '照片' }]
-  define({ a: { start: true, next: ['b'] }, b: { taskType: '会签', attachFileConfig } })
+  define({ a: { start: true, next: ['b'] }, b: { taskType: '会签', attachFileConfig } }, { notes: ['note'] })
   const { id, wfId } = start({ place: '荷塘', note: '' })
   pass(id, resident, [worker, director])
   const page = (name: string) => {
@@ -91,15 +91,17 @@ it('keeps what several people fill in at the same time', () => {
   const [one, other] = [page(worker), page(director)]
   one({ height: 3 }, '1.jpg')
   other({ width: 4 }, '2.jpg')
-  one({ height: 5 }, '3.jpg')
-  other({ note: '已看' }, '4.jpg')
+  one({ height: 5, note: '东侧' }, '3.jpg')
+  other({ note: '西侧已看' }, '4.jpg')
+  one({ note: '东侧已看' }, '5.jpg')
   const { ywMain, ywAttachfiles } = read(server, account(resident), id)
-  expect(JSON.parse(ywMain.formData)).toEqual({ place: '荷塘', height: 5, width: 4, note: '已看' })
+  expect(JSON.parse(ywMain.formData)).toEqual({ place: '荷塘', height: 5, width: 4, note: '东侧已看\n西侧已看' })
   expect(ywAttachfiles.map(({ fileName, upRyName }) => [fileName, upRyName])).toEqual([
     ['1.jpg', '陈建国'],
     ['2.jpg', '刘淑芬'],
     ['3.jpg', '陈建国'],
     ['4.jpg', '刘淑芬'],
+    ['5.jpg', '陈建国'],
   ])
 })
 

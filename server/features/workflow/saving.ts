@@ -70,6 +70,13 @@ export function begin(server: Server, definition: Workflow, user: Account, form:
   return { main, stream }
 }
 
+/** Of a text to which several add, everybody changes what stood there when they began, and leaves the rest. */
+function joined(text: unknown = '', before: unknown = '', sent: unknown = '') {
+  const own = String(before)
+  if (own && String(text).includes(own)) return String(text).replace(own, () => String(sent))
+  return [text, sent].filter(Boolean).join('\n')
+}
+
 /** Keeps what was filled in; of what others have saved meanwhile nothing is lost. */
 export function save(server: Server, user: Account, body: Partial<SaveRequest & KeptMain>): SaveReply {
   const sent = readForm(body.formData)
@@ -78,10 +85,13 @@ export function save(server: Server, user: Account, body: Partial<SaveRequest & 
   const given = givens(server).rows.find(({ id, ywId }) => id === body.givenId && ywId === main.id)
   const before = readForm(given?.form ?? main.formData)
   const form = readForm(main.formData)
+  const { notes = [], title: titleOf } = definitionOf(server, main)
   // A page puts empty text where nothing was.
-  for (const field of Object.keys({ ...before, ...sent }))
-    if (!isDeepStrictEqual(sent[field] ?? '', before[field] ?? '')) form[field] = sent[field]
-  const title = definitionOf(server, main).title?.(form, server.accounts.find(main.fqRyId)!)
+  for (const field of Object.keys({ ...before, ...sent })) {
+    if (isDeepStrictEqual(sent[field] ?? '', before[field] ?? '')) continue
+    form[field] = notes.includes(field) ? joined(form[field], before[field], sent[field]) : sent[field]
+  }
+  const title = titleOf?.(form, server.accounts.find(main.fqRyId)!)
   Object.assign(main, {
     formData: JSON.stringify(form),
     ywTitle: title ?? main.ywTitle,
