@@ -111,12 +111,18 @@ test('a neighbour wishes for coal, a student carries it and spends the points at
   await expect(desk.getByText('剩余积分').locator('..')).toContainText('3')
   await press(desk, '确定')
   await expect(told(desk)).toHaveText('积分不足,不能兑换!')
+  // Another desk is quicker: this one learns what is left.
+  await fill(desk, { 消耗积分: '3' })
+  const other = { ascriptionUserId: 3, integralNum: -2, integralExplain: '口罩' }
+  await callAs(desk, address, 'worker', 'POST', 'civora/dxbaseintegraldetailed/exchange', other)
+  await press(desk, '确定')
+  await expect(desk.getByText('剩余积分').locator('..')).toContainText('1')
 
   await reopen(student)
-  await follow(student, '您用5积分兑换了“手套一双”，剩余3积分')
-  await expect(student.locator('.points-head')).toContainText('3')
+  await follow(student, '您用2积分兑换了“口罩”，剩余1积分')
+  await expect(student.locator('.points-head')).toContainText('1')
   await tabs(student).filter({ hasText: '已消耗' }).tap()
-  await expect(cards(student)).toContainText(/-5.*操作人：刘淑芬/s)
+  await expect(card(student, '手套')).toContainText(/-5.*操作人：刘淑芬/s)
 })
 
 test('who serves at the other desk is taken back from this one', async ({ page, open, signInAs }) => {
