@@ -254,8 +254,8 @@ export class Table<Row extends object = Fields> {
         const record = plain(row)
         if (shows) {
           if (!this.sees(record, reader)) continue
-          const shown = shows(row, user)
-          if (fits(shown)) found.push(shown)
+          const shown = shows(record, reader)
+          if (fits(shown)) found.push(shown === record ? row : shown)
         } else if (fits(record) && this.sees(record, reader)) found.push(row)
       } catch (error) {
         // One record that can't be read must not take the list from everybody.

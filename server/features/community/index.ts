@@ -13,7 +13,10 @@ export default (server: Server) => {
     ['居民信息', 'family', 'green', 'views/civora/myFamily/index', 'verified'],
   ])
   server.menu('社区生活', [['三长信息', 'people', 'purple', 'views/civora/sanZhang/index', 'signedIn']], {
-    when: (user) => records(server).rows.some((row) => row.appCode === 'cvra_sszdw' && isAbout(server, row, user)),
+    when: (user) =>
+      records(server)
+        .having('appCode', 'cvra_sszdw')
+        .some((row) => isAbout(server, row, user)),
   })
   server.homeTiles('便民服务', [['我的社区', 'Community', 'home', 'Blue', page, 'signedIn']])
 

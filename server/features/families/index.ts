@@ -101,7 +101,7 @@ export default (server: Server) => {
       ywMcPath: tree.find(family.entityId)?.ywMcPath ?? family.entityName,
       memberList: membersOf(server, family.id).map(({ person }) => ({ fullName: nameOf(server, person) })),
       // Only of a family that has been visited.
-      familyId: visits.rows.some(({ familyId }) => String(familyId) === String(family.id)) ? family.id : undefined,
+      familyId: visits.having('familyId', family.id).length ? family.id : undefined,
     }))
     return { ...page, records }
   })

@@ -103,7 +103,7 @@ export default (server: Server) => {
   })
   const points = server.table<{ ascriptionUserId: number }>('civora/dxbaseintegraldetailed')
   server.get('cityservice/memberbenefits/hasPoints', ({ user }) =>
-    points.rows.some(({ ascriptionUserId }) => ascriptionUserId === user.userId) ? 1 : 0,
+    points.having('ascriptionUserId', user.userId).length ? 1 : 0,
   )
   server.get('cityservice/memberbenefits/:id', ({ params }) => {
     const found = identities.find(({ id }) => String(id) === params.id)

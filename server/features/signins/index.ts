@@ -27,7 +27,7 @@ export default (server: Server) => {
   function checkActivity({ doingsId, longitude, latitude }: SignIn, { userId }: Account) {
     const activity = activities.find(doingsId)
     if (!activity) throw refuse('没有找到该活动')
-    if (!enrolled.rows.some((one) => one.doingsId === activity.id && one.createUserId === userId))
+    if (!enrolled.having('doingsId', activity.id).some(({ createUserId }) => createUserId === userId))
       throw refuse('您没有报名该活动')
     if (activity.doingsKssj > now()) throw refuse(`活动还没有开始，请在${activity.doingsKssj}后签到`)
     if (activity.doingsJssj < now()) throw refuse('活动已结束，不能签到')

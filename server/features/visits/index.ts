@@ -2,6 +2,7 @@ import type { Family, SpecialFamilies } from '../../../src/api/citydata/dxbasefa
 import type { HomeVisit } from '../../../src/api/citydata/dxrhzfrecord'
 import { people, userOf } from '../../city/people'
 import { positionOf } from '../../city/plan'
+import { plain } from '../../core/guard'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 
@@ -41,6 +42,8 @@ export default (server: Server) => {
     change: 'owner',
     delete: 'owner',
     like: ['zoufangAddress'],
+    // A family is known by it as visited.
+    changing: (visit, { familyId }) => Object.assign(visit, { familyId }),
     filters: { special: ({ special }, kind) => (special ?? '').split(',').includes(kind) },
     rows: [
       sample('柳荫花园->2号楼->2-301', '1', '了解家中老人身体情况，提醒按时服药；检查燃气阀门，未见异常。', {
@@ -60,14 +63,13 @@ export default (server: Server) => {
 
   const families = server.table<Family>('citydata/dxbasefamily')
   server.city.get('citydata/dxbasefamily/getRhzfSpecialFamily', (): SpecialFamilies[] => {
-    const visited = new Set(visits.rows.map(({ familyId }) => String(familyId)))
-    const special = families.rows.filter((family) => family.special)
+    const special = families.rows.map(plain).filter((family) => family.special)
     return [...new Set(special.map((family) => family.special))].map((kinds) => {
       const group = special.filter((family) => family.special === kinds)
       return {
         special: kinds,
         allCount: group.length,
-        zoufangCount: group.filter(({ id }) => visited.has(String(id))).length,
+        zoufangCount: group.filter(({ id }) => visits.having('familyId', id).length).length,
       }
     })
   })

@@ -2,7 +2,6 @@ import type { StepCount, Wish } from '../../../src/api/civora/dxwishbusiness'
 import { mayServe } from '../../../src/views/civora/parts/mayServe'
 import type { Account } from '../../core/accounts'
 import { handledByItself } from '../../core/byItself'
-import { plain } from '../../core/guard'
 import { renewNumbers } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -63,10 +62,10 @@ export default (server: Server) => {
     owner: 'releaseUserId',
     see: (wish, user) => Number(wish.step) >= 10 || isConcerned(wish, user),
     // The phone number is for those who deal with the wish, the ID number for nobody in the app.
-    shows(record, user) {
-      const { idcard, progress, ratings, tel, ...wish } = plain(record)
-      return { ...(wish as WishRecord), ...(user && isConcerned(record, plain(user)) && { tel }) }
-    },
+    shows: ({ idcard, progress, ratings, tel, ...wish }, user) => ({
+      ...(wish as WishRecord),
+      ...(user && isConcerned(wish as WishRecord, user) && { tel }),
+    }),
     like: ['title'],
     filters: { step: (wish, steps) => steps.split(',').includes(String(wish.step)) },
     adding(wish, { user }) {
