@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { idNumber } from '../server/city/people.ts'
-import { cards, fill, nextYear, press, search } from './support/form.ts'
+import { cards, fill, nextYear, press, pressTwice, search } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { field, told } from './support/view.ts'
@@ -80,7 +80,12 @@ test('a drug user is added after a refusal; helpers come, and go for good', asyn
   await press(page, '下一步')
   await press(page, '下一步')
   await enterContacts(page, '帮扶人信息', [])
+  // A colleague has taken him out of the group meanwhile.
+  const leaving = { baseInfo: { payLoad: { idcard: number } }, xdry: { payLoad: '', check: false, isall: '已完善' } }
+  await callAs(page, address, 'director', 'POST', 'citydata/dxbasefamily/addPhoneFamilyMemebr', leaving)
   await press(page, '提交')
+  await expect(page.getByText('钟小刚已被移出吸毒人员，确认重新登记？')).toBeVisible()
+  await press(page, '确认')
   await expect(told(page)).toHaveText('操作成功')
   expect(await read()).toMatchObject({ helperName: '', helperTel: '', controlWay: '1', dataStatus: '已完善' })
 })
@@ -232,7 +237,9 @@ test('a kind page asks for more than the wizard, and leaves the rest of the pers
   await press(page, '保存')
   await expect(told(page)).toHaveText('请填写犯罪情况')
   await page.getByRole('radio', { name: '否', exact: true }).tap()
-  await press(page, '保存')
+  // Whoever goes on writing after a lost reply loses nothing of it.
+  const more = () => fill(page, { 备注: '已联系家属' })
+  await pressTwice(page, /updateFamilyMembers/, () => press(page, '保存'), more)
   await expect(told(page)).toHaveText('操作成功')
 
   // Who has no criminal history is asked for no kind of case.

@@ -10,8 +10,8 @@ import { labelsOf, recorded } from './labels'
 import { peopleOf, takenOut } from './people'
 import { samples } from './samples'
 
-/** Who else is named in such records, with what is known of them. */
-const relatives = [
+/** Who else is named in such records, with what is known of them; then answers, with what tells more of a "yes". */
+const together = [
   ['guardianName', 'guardianIdcard', 'guardianTel', 'guardianAddress', 'guardianRelationship'],
   [
     'familyMainName',
@@ -22,6 +22,11 @@ const relatives = [
     'relationshipMain',
   ],
   ['houseOwner', 'houserOwnerIdcard', 'houseNameTel'],
+  ['isCrimeHistory', 'crimeInfo'],
+  ['isCrimeAgain', 'crimeChargeAgain'],
+  ['isCorrectionGroup', 'groupMember'],
+  ['isLackMe', 'lackManageReason'],
+  ['isMakeTrouble', 'makeTroubleTimes'],
 ]
 
 type Texts = Record<string, string>
@@ -35,7 +40,7 @@ function serve(server: Server, key: KindKey) {
   const table = server.table<PeopleLabelRecord>(name, {
     see: 'city',
     change: 'city',
-    persons: relatives,
+    persons: together,
     rows: own.map(({ label }) => label),
   })
   const people = peopleOf(server)
@@ -87,7 +92,8 @@ export default (server: Server) => {
     for (const [name, { payLoad }] of Object.entries(call.body<Records>() as Records)) {
       const key = recorded.find((one) => one === name)
       const labels = key && labelsOf(server, key)
-      const known = labels ? labels.find(payLoad.idCard) : people.find(payLoad.idcard)
+      // Without an id somebody comes back who was taken out of the kind.
+      const known = labels && payLoad.id ? labels.find(payLoad.idCard) : people.find(payLoad.idCard ?? payLoad.idcard)
       if (!known) throw refuse('该记录不存在或已被删除')
       if (labels) labels.save(call, payLoad.idCard!, { ...payLoad, dataStatus: '已完善' })
       else people.save(call, payLoad, { hjCzStatus: '已完善' })

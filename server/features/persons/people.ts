@@ -57,7 +57,7 @@ export function personOf(fullName: string, idcard: string, deptId: number, tel: 
 }
 
 /** Whom a colleague has taken out of a kind meanwhile doesn't come back unasked. */
-export const takenOut = () => refuse('该记录已被删除，如仍需登记，请返回后新增')
+export const takenOut = () => refuse('该记录已被删除，如仍需登记，请再次提交')
 
 /** The people of the city: one record for each number, whoever enters it. */
 export function peopleOf(server: Server) {

@@ -59,6 +59,12 @@ it('completes a record without losing what its page does not show', async () => 
   const { sentenceEndDate, ...shown } = await label('dxhvjiaozhengrenyuan', idCard)
   await call('worker', 'POST dxbasefamily/updateFamilyMembers', { sqjz: { payLoad: { ...shown, reward: '表扬一次' } } })
   expect(await label('dxhvjiaozhengrenyuan', idCard)).toMatchObject({ sentenceEndDate, reward: '表扬一次' })
+  // One has answered "no" what another, whose page was open, tells more of.
+  const say = (marks: string, payLoad: object) =>
+    call('worker', `POST dxbasefamily/updateFamilyMembers${marks}`, { sqjz: { payLoad: { ...shown, ...payLoad } } })
+  await say('', { isCrimeAgain: '0', crimeChargeAgain: '' })
+  await say('?seen=&changed=crimeChargeAgain', { isCrimeAgain: '1', crimeChargeAgain: '盗窃' })
+  expect(await label('dxhvjiaozhengrenyuan', idCard)).toMatchObject({ isCrimeAgain: '0', crimeChargeAgain: '' })
   const unknown = { xdry: { payLoad: { idCard: number } } }
   expect(await call('worker', 'POST dxbasefamily/updateFamilyMembers', unknown)).toMatchObject({ code: 1 })
   const deleted = { basicInfo: JSON.stringify({ idcard: number }), xdryInfo: JSON.stringify({ id: 9 }) }

@@ -53,6 +53,8 @@ export type PageButton<Row extends object> = Button<Row> & {
         leave?: number | ((stored: never) => unknown)
         /** Milliseconds before that; see `useSubmit`. */
         pause?: number
+        /** False where the call changes a record that there is already; see `useSubmit`. */
+        single?: boolean
       })
   )
 
@@ -78,7 +80,7 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
     const doubts = { check: button.check && (() => button.check!(row, before)), ask }
     if (button.run) return (await agreed(doubts)) && button.run(row)
 
-    const { call, text, event, waiting, leave, pause, done = leave === 0 ? '操作成功' : undefined } = button
+    const { call, text, event, waiting, leave, pause, single, done = leave === 0 ? '操作成功' : undefined } = button
     pressed.value = text
     // Without another one, `before` is the record that the page has changed.
     const opened = before === row ? undefined : before
@@ -88,7 +90,7 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
       return reply
     }
     const onward = leave === 0 ? { stay: () => void reload() } : { leave: leave as Leave, pause }
-    await submit(send, { ...doubts, event, waiting, sent, done, before: opened, ...onward })
+    await submit(send, { ...doubts, event, waiting, sent, done, single, before: opened, ...onward })
   }
 
   /** The same for a row of a list. Whatever is being filled in beside the list is neither asked for nor sent. */

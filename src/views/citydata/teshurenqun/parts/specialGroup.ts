@@ -62,7 +62,7 @@ export function specialGroup(key: GroupKey, kind: SpecialGroup): PersonKind {
       if (isAsRecorded(entered, who)) continue
       const newest = await one(idCard)
       if (!succeeded(newest)) throw new Error(newest.msg || '人员名单加载失败，请稍后再试')
-      const now = listed(newest.data, who)
+      const now = listed(newest.data ?? entered, who)
       Object.assign(label, textsOf(mergedContacts(listed(entered, who), entered[who]!, now), who))
       // Names and phones change together: what is new in them is told by what the server has now.
       Object.assign(before, textsOf(now, who))

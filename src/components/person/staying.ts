@@ -1,0 +1,27 @@
+import type { PeopleLabelRecord } from '@/api/citydata/peoplelabel'
+import { refusalOf, succeeded } from '@/utils/request'
+import type { PersonEntering } from './personKind'
+
+/**
+ * A colleague may have taken somebody out of a kind while their record stood open: they don't come back unasked, nor is
+ * lost what was entered.
+ */
+export function staying({ title, inPerson, found = {}, find }: PersonEntering) {
+  const flags = Object.entries(inPerson ? found : {})
+  let isGone = false
+  return {
+    /** Finds that out; answers why it couldn't. */
+    async check(idCard = '') {
+      if (inPerson && !flags.length) return undefined
+      const reply = await find(idCard)
+      if (!succeeded(reply)) return refusalOf(reply)
+      const now = reply.data
+      isGone = !now || flags.some(([flag, value]) => Number(now[flag]) !== value)
+      return undefined
+    },
+    isGone: () => isGone,
+    question: (name = '此人') => (isGone ? `${name}已被移出${title}，确认重新登记？` : ''),
+    /** The record as it is sent. */
+    sent: (label: PeopleLabelRecord) => (isGone ? { ...label, id: null } : label),
+  }
+}
