@@ -54,9 +54,12 @@ export default (server: Server) => {
   function volunteersFor(wish: WishRecord) {
     const registered = server.accounts.all.filter((user) => kindOf(user) && serves(wish, user))
     const near = registered.filter(({ deptId }) => deptId === Number(wish.deptId))
-    return (near.length ? near : registered).map(({ userId }) => userId)
+    return near.length ? near : registered
   }
-  const { newsAfter, offerAgain, tellGone } = newsOf(server, volunteersFor)
+  /** Those of the community that was asked: the publisher is given their number. */
+  const isClerk = (user: Account, wish: WishRecord) => user.deptId === Number(wish.deptId) && accepts(wish, user)
+  const clerksFor = (wish: WishRecord) => server.accounts.all.filter((user) => isClerk(user, wish))
+  const { newsAfter, offerAgain, tellGone } = newsOf(server, volunteersFor, clerksFor)
 
   const wishes = server.table<WishRecord>('civora/dxwishbusiness', {
     owner: 'releaseUserId',
@@ -133,8 +136,6 @@ export default (server: Server) => {
     return wishes.change(call, { id: businessId, step: 40, ratings }).id
   })
 
-  /** The publisher is given this number to ask. */
-  const isClerk = (user: Account, wish: WishRecord) => user.deptId === Number(wish.deptId) && accepts(wish, user)
   handledByItself(
     server,
     wishes,

@@ -11,7 +11,11 @@ export const kinds = {
 } as const satisfies Record<WishType, object>
 
 /** What follows the steps of a wish: whoever waits hears of each, whoever is next is told, and the helper is paid. */
-export function newsOf(server: Server, volunteersFor: (wish: WishRecord) => number[]) {
+export function newsOf(
+  server: Server,
+  volunteersFor: (wish: WishRecord) => Account[],
+  clerksFor: (wish: WishRecord) => Account[],
+) {
   const { book } = ledgerOf(server)
 
   function tellPublisher({ id, wishType, title: name, releaseUserId }: WishRecord, news: string) {
@@ -19,10 +23,14 @@ export function newsOf(server: Server, volunteersFor: (wish: WishRecord) => numb
     tell(server, releaseUserId, title, `“${name}”${news}`, `${wall}/situation?id=${id}`)
   }
   function offer(wish: WishRecord, news: string) {
-    const { title, desk } = kinds[wish.wishType]
+    const { title, desk, wall } = kinds[wish.wishType]
     tellPublisher(wish, news)
-    for (const userId of volunteersFor(wish))
+    const volunteers = volunteersFor(wish)
+    for (const { userId } of volunteers)
       tell(server, userId, title, `“${wish.title}”正在等待认领`, `${desk}/details?id=${wish.id}`)
+    // Nobody would hear of it: the community finds somebody.
+    for (const { userId } of volunteers.length ? [] : clerksFor(wish))
+      tell(server, userId, title, `“${wish.title}”还没有志愿者，请帮忙联系`, `${wall}/details?id=${wish.id}`)
   }
   const after: Record<string, (wish: WishRecord, user: Account) => void> = {
     10: (wish) => offer(wish, '已由社区受理，正在等待认领'),

@@ -81,16 +81,22 @@ it('gives the present number of whoever helps, and looks further when the neares
   server.table('civora/sqspzyzgl').rows = [neighbour.userId, newcomer].map((createUserId, id) => {
     return { id, createUserId, zyzlx: '2' }
   })
-  const offered = () =>
-    server.table('imMessages').rows.filter(({ msgContent }) => msgContent === '“收音机”正在等待认领')
-  const { data } = await call<Wish>('resident', 'POST ', { wishType: '1', title: '收音机', deptId: neighbour.deptId })
-  await call('director', 'PUT ', { id: data.id, step: 10 })
-  expect(offered().map(({ userId }) => userId)).toEqual([neighbour.userId])
+  const told = (news: string) =>
+    server.table('imMessages').rows.flatMap(({ msgContent, userId }) => (msgContent === news ? userId : []))
+  const publish = async (wishType: string, title: string) => {
+    const { data } = await call<Wish>('resident', 'POST ', { wishType, title, deptId: neighbour.deptId })
+    await call('official', 'PUT ', { id: data.id, step: 10 })
+    return data
+  }
+  const data = await publish('1', '收音机')
+  expect(told('“收音机”正在等待认领')).toEqual([neighbour.userId])
+  await publish('2', '搬家')
+  expect(told('“搬家”还没有志愿者，请帮忙联系')).toEqual(['director', 'worker'].map(userOf))
 
   await call('neighbour', 'POST /renLing', { id: data.id })
   server.accounts.renumber(neighbour, '13911112222')
   const { processInfo } = (await call<WishStory>('resident', 'POST /getByBusinessAll', { businessId: data.id })).data
   expect(processInfo.at(-1)?.handleUserTel).toBe('13911112222')
   server.accounts.close(neighbour)
-  expect(offered().map(({ userId }) => userId)).toEqual([newcomer, neighbour.userId])
+  expect(told('“收音机”正在等待认领')).toEqual([newcomer, neighbour.userId])
 })
