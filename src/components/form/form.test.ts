@@ -23,7 +23,10 @@ async function open(record: Values, rows: readonly FormLine[], viewMode = false)
   await vi.dynamicImportSettled()
   await flushPromises()
 }
-afterEach(() => page?.unmount())
+afterEach(() => {
+  page?.unmount()
+  shown.toast = undefined
+})
 
 const errors = () => page.findAll('.form-item-error').map((error) => error.text())
 const input = (label: string) => {
@@ -182,6 +185,7 @@ test.each<[Partial<FormRow>, string, unknown]>([
   [{ control: 'vNumberBox' }, '1,2６0', 1260],
   [{ control: 'vNumberBox', max: 5 }, '9', 5],
   [{ control: 'vNumberBox' }, '', 0],
+  [{ control: 'vNumberBox', min: 35 }, '', null],
 ])('%j: typed %j, kept %j', async (inputs, typed, kept) => {
   const record = reactive<Values>({})
   await open(record, [{ label: '值', prop: 'value', ...inputs }])
@@ -224,6 +228,18 @@ test('the number box steps from nothing, between its bounds', async () => {
   for (let press = 0; press < 4; press++) await page.get('[aria-label=增加]').trigger('click')
   expect(record.value).toBe(0.3)
   expect(await form.validate()).toBe(true)
+})
+
+test('a number that was brought between its bounds is seen before it is sent', async () => {
+  vi.useFakeTimers()
+  const record = reactive<Values>({ value: 36.5 })
+  await open(record, [{ label: '体温', prop: 'value', control: 'vNumberBox', returnVal: '℃', max: 42 }])
+  await input('体温').setValue('365')
+  await input('体温').trigger('blur')
+  expect([await form.validate(), shown.toast?.text]).toEqual([false, '最大为42℃，已修改，请核对'])
+  await vi.advanceTimersByTimeAsync(2000)
+  expect([await form.validate(), record.value]).toEqual([true, 42])
+  vi.useRealTimers()
 })
 
 describe('dates', () => {
