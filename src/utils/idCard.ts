@@ -37,7 +37,8 @@ export function readIdCard(idCard: string) {
   const digits = idCard.length === 15 ? `${idCard.slice(0, 6)}19${idCard.slice(6)}` : idCard
   const day = digits.slice(6, 14).replace(/(....)(..)(..)/, '$1-$2-$3')
   const birthday = Date.UTC(Number(day.slice(0, 4)), Number(day.slice(5, 7)) - 1, Number(day.slice(8)))
-  const exists = new Date(birthday).toISOString().startsWith(day)
+  // Of a number with letters or stars in it, nothing can be read.
+  const exists = !Number.isNaN(birthday) && new Date(birthday).toISOString().startsWith(day)
   return { birthday: exists ? birthday : undefined, male: Number(digits[16]) % 2 === 1 }
 }
 

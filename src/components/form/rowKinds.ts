@@ -1,5 +1,5 @@
 import type { PagePath } from '@/config/pageTable'
-import { idCardError } from '@/utils/idCard'
+import { idCardError, isMasked } from '@/utils/idCard'
 import { isMobile } from '@/utils/validate'
 import type { MapPoint } from '@/utils/mapPoint'
 import { now } from '@/utils/time'
@@ -70,14 +70,23 @@ export const idCard = <Model extends object>(
   ...spelled(prop),
   ...Object.assign({}, ...more),
 })
-/** What is wrong with an ID number that may come back masked, with stars in it; `message` where it is none at all. */
-export const idCardRules = (message = '身份证号格式错误') =>
-  [message, '地址编码错误', '校验位错误'].map((errorMessage) => ({
-    type: 'customRule',
-    errorMessage,
-    passNull: true,
-    validate: (value: unknown) => idCardError(String(value), message) !== errorMessage,
-  }))
+/**
+ * What is wrong with an ID number; `message` where it is none at all. That of a stored record may come back masked, with
+ * stars in it. In a new one they come from a list, and nobody could be found by them.
+ */
+export const idCardRules =
+  (message = '身份证号格式错误') =>
+  (record: object) => {
+    const masked = '请填写完整的身份证号，不能带*'
+    const errorIn = (value: unknown) =>
+      isMasked(value) && !('id' in record && record.id) ? masked : idCardError(String(value), message)
+    return [masked, message, '地址编码错误', '校验位错误'].map((errorMessage) => ({
+      type: 'customRule',
+      errorMessage,
+      passNull: true,
+      validate: (value: unknown) => errorIn(value) !== errorMessage,
+    }))
+  }
 export const maskedIdCard = <Model extends object>(
   label: string,
   prop: string & keyof Model,
