@@ -1,5 +1,6 @@
 import { type FormLine, blank } from '@/components/form/rows'
 import { isMissing } from '@/utils/validate'
+import { gapsIn } from './person'
 
 type Values = Record<string, unknown>
 
@@ -10,10 +11,19 @@ const isNo = (value: unknown) => value != null && Number(value) === 0
 export const unlessNo = (flag: string) => ({ disabled: (record: Values) => isNo(record[flag]) })
 /** A field that must be filled in where that yes/no field says "是". */
 export const mustIf = (flag: string) => ({ required: (record: Values) => Number(record[flag]) === 1 })
-/** What becomes of other fields once that yes/no field says "否". */
-export const ifNo = (flag: string, emptied: object) => ({
-  changed: (record: Values) => isNo(record[flag]) && Object.assign(record, emptied),
-})
+/** What becomes of other fields once that yes/no field says "否". After a slip of the finger "是" brings them back. */
+export function ifNo(flag: string, emptied: Values) {
+  const putAway = new WeakMap<object, Values>()
+  return {
+    changed(record: Values) {
+      const before = putAway.get(record) ?? {}
+      if (!isNo(record[flag])) return Object.assign(record, gapsIn(record, before))
+      const held = Object.keys(emptied).map((name) => [name, isMissing(record[name]) ? before[name] : record[name]])
+      putAway.set(record, Object.fromEntries(held))
+      return Object.assign(record, emptied)
+    },
+  }
+}
 /** A yes/no field that begins without an answer. */
 export const open = { start: undefined }
 
