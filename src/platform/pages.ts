@@ -179,7 +179,8 @@ const handTo =
 
 /** The back or forward button of the browser, the phone's back key, or an address typed into the running app. */
 function onPopState() {
-  if (isOwnMove()) return
+  // An address typed while the app itself moves is none of its entries.
+  if (keptStack() && isOwnMove()) return
   const stay = () => void inTurn('stay', () => travel(pages.stack.length).then(keep))
   const kept = isOthers() ? [] : keptStack()
   const wanted = kept && leavesShared(pages.stack.length, kept) ? entries().slice(0, -1) : kept
