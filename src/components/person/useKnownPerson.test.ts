@@ -110,8 +110,12 @@ test('whom a colleague has entered meanwhile is no longer new; what one has sent
   mine.person.idcard = other
   await wizard.check(mine, first)
   expect(await wizard.check(mine, first)).toBeUndefined()
-  people.mockResolvedValueOnce({ code: 0, data: { data: stored } })
+  mine.person.tel = '139'
+  const now = (tel: string) => people.mockResolvedValue({ code: 0, data: { data: { ...stored, idcard: other, tel } } })
+  now('139')
   expect(await wizard.check(mine, first)).toBeUndefined()
+  now('138')
+  expect(await wizard.check(mine, first)).toContain('请核对')
 })
 
 test('what a colleague has recorded of a known person meanwhile is seen first, and once', async () => {

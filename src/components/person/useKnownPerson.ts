@@ -42,6 +42,16 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
   /** Who may have been stored already, though no reply came. */
   let sent: string | undefined
 
+  /** Whether the register has nobody else's word on whom one has sent already, though no reply came. */
+  async function isOwn({ person }: Entry, before: Entry) {
+    if (person.idcard !== sent) return false
+    const reply = await find(person.idcard!)
+    const known = reply.data?.person
+    const entered = Object.entries(typedSince(sentPerson(before.person), sentPerson(person)))
+    if (!succeeded(reply)) return false
+    return !known || entered.every(([name, value]) => !(name in known) || storedPerson(known)[name] == value)
+  }
+
   /** A number is corrected: what the one before has told goes with it, what was entered stays. */
   function hold(entry: Entry, before: Entry) {
     const { person, of } = entry
@@ -117,15 +127,14 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     },
     /** What must hold before it is sent: nothing is stored that the user hasn't seen. */
     async check(entry: Entry, before: Entry) {
-      const { id, idcard } = entry.person
       // A colleague may have entered somebody new meanwhile.
-      if ((!id || isNew(before)) && idcard !== sent) entry.isKnown = false
+      if ((!entry.person.id || isNew(before)) && !(await isOwn(entry, before))) entry.isKnown = false
       const seen = () => JSON.stringify({ ...entry, isKnown: true })
       const then = seen()
       const reason = await settle(entry, before)
       if (reason || !entry.isKnown) return reason ?? '请稍后再试'
       if (seen() !== then) return '已补充系统中的资料，请核对后再提交'
-      sent = idcard
+      sent = entry.person.idcard
     },
   }
 }
