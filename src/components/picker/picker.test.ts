@@ -107,18 +107,46 @@ test('divisions: only the reply to the last tap counts, and a failed one can be 
   await flushPromises()
   expect(texts()).toEqual(['District'])
   expect(paths().at(-1)).toEqual(['北京市', 'City'])
+
+  // Off line, what was tapped last can still be taken.
+  await tap('District')
+  replies['110101000000']!({ code: 1, data: [] })
+  await flushPromises()
+  const confirm = picker.findAll('button').find((button) => button.text() === '确认')!
+  await confirm.trigger('click')
+  expect(paths().at(-1)).toEqual(['北京市', 'City', 'District'])
 })
 
 test('a stored department keeps its id and shows its name, also where the tree leaves it out', async () => {
   const dept = (deptId: number, parentId: number, name: string, deptShowTree = 1) =>
     ({ deptId, parentId, name, deptShowTree, fullName: name }) as DeptRecord
-  const all = [dept(1, 0, 'City'), dept(2, 1, 'Street'), dept(3, 2, 'Office', 0), dept(4, 3, 'Desk')]
-  vi.spyOn(deptApi, 'findAllByIsDel').mockResolvedValue({ code: 0, data: all })
+  const all = [
+    dept(1, 0, 'City'),
+    dept(2, 1, 'Street'),
+    dept(3, 2, 'Office', 0),
+    dept(4, 3, 'Desk'),
+    dept(5, 1, 'Lane'),
+    dept(6, 5, 'Yard'),
+  ]
+  let arrive = () => {}
+  const slow = new Promise<void>((resolve) => (arrive = resolve))
+  vi.spyOn(deptApi, 'findAllByIsDel').mockReturnValue(slow.then(() => ({ code: 0, data: all })))
   vi.spyOn(deptApi, 'getDeptById').mockImplementation(async (id) => ({
     code: 0,
     data: all.find((one) => one.deptId == id)!,
   }))
   hasConfig.value = { ...hasConfig.value, deptPid: 0 }
+  // Opened before there is anything to choose from, and left with "取消": the name comes back with the id.
+  const early = mount(VBuMen, { attachTo: document.body, props: { value: 2 } })
+  await early.find('button').trigger('click')
+  arrive()
+  await flushPromises()
+  await tap('Lane')
+  await early.setProps({ value: 5 })
+  await early.find('.form-popup-bar button').trigger('click')
+  expect(early.emitted('change')!.at(-1)).toMatchObject([{ id: 2, label: 'Street' }])
+  early.unmount()
+
   const field = mount(VBuMen, { attachTo: document.body, props: { value: '4' } })
   await flushPromises()
   expect(field.find('.form-item-text').text()).toBe('Desk')

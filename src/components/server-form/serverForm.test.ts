@@ -180,7 +180,11 @@ describe('choices', () => {
 
   test('come from the server and bring along what the form takes from them', async () => {
     const ask = vi.spyOn(request, 'post').mockRejectedValueOnce(new Error('offline'))
-    ask.mockResolvedValue({ code: '0', data: [{ title: '临时救助', code: 7, office: '民政科' }] })
+    const projects = [
+      { title: '临时救助', code: 7, office: '民政科' },
+      { title: '助学金', code: 8, office: '教育科' },
+    ]
+    ask.mockResolvedValue({ code: '0', data: projects })
     await open([
       column('select', {
         dicUrl: '//core/projects',
@@ -190,14 +194,16 @@ describe('choices', () => {
         change: '同步联动取值',
         labelTip: 'office',
       }),
-      { type: 'input', prop: 'office', label: '科室' },
+      { type: 'input', prop: 'office', label: '科室', displayField: 'select', displayValue: 7 },
     ])
     await page.get('.form-item-row').trigger('click')
     await flushPromises()
     expect(ask).toHaveBeenLastCalledWith('core/projects', { open: 1 }, { isPrompt: false, load: false })
-    await tap('临时救助')
+    for (const title of ['临时救助', '助学金', '临时救助']) {
+      await tap(title)
+      await page.get('.form-item-row').trigger('click')
+    }
     expect(record.value).toMatchObject({ select: 7, $select: '临时救助', office: '民政科' })
-    await page.get('.form-item-row').trigger('click')
     await tap('清空')
     expect(record.value).toMatchObject({ select: '', office: '' })
   })
@@ -261,6 +267,13 @@ test('fields come and go between dividers that have no name', async () => {
   record.value.input = 1
   await flushPromises()
   expect(record.value.number).toBe(7)
+  record.value.input = 2
+  await flushPromises()
+  // A photo may arrive late.
+  record.value.number = 8
+  record.value.input = 1
+  await flushPromises()
+  expect(record.value.number).toBe(8)
 })
 
 const must = { required: true, rules: [{ required: true, message: '缺' }] }

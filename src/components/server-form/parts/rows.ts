@@ -1,14 +1,10 @@
 import { sameKey } from '@/components/choice/parts/entries'
 import type { FormRow } from '@/components/form/rows'
 import type { ServerFormColumn, ServerFormOption, ServerFormRecord } from '../option'
-import { type Choice, inlineChoices, keepChoice } from './choices'
+import { type Choice, type FilledForm, inlineChoices, keepChoice } from './choices'
 import { rulesOf } from './rules'
 
-interface Form {
-  /** What the rows fill in. */
-  record: ServerFormRecord
-}
-type Draw = (column: ServerFormColumn, form: Form) => Partial<FormRow>
+type Draw = (column: ServerFormColumn, form: FilledForm) => Partial<FormRow>
 
 const text: Draw = ({ type, labelTip, placeholder }) => ({
   control: 'vSpokenText',
@@ -18,10 +14,10 @@ const text: Draw = ({ type, labelTip, placeholder }) => ({
 
 const choice =
   (look: 'radio' | 'checkbox' | 'row'): Draw =>
-  (column, { record }) => ({
+  (column, form) => ({
     control: 'vServerChoice',
-    inputs: () => ({ column, look, known: record[`$${column.prop}`] }),
-    on: { pick: (path: Choice[]) => keepChoice(record, column, path) },
+    inputs: () => ({ column, look, known: form.record[`$${column.prop}`] }),
+    on: { pick: (path: Choice[]) => keepChoice(form, column, path) },
   })
 
 /** Which control draws which kind of column; each is loaded when a form first needs it. */
@@ -96,7 +92,7 @@ export const columnsOf = ({ column, group }: ServerFormOption) => [
   ...listOf(group).flatMap((part) => listOf(part.column)),
 ]
 
-export function rowOf(column: ServerFormColumn, place: number, form: Form): FormRow | undefined {
+export function rowOf(column: ServerFormColumn, place: number, form: FilledForm): FormRow | undefined {
   const { label = '', prop, required } = column
   const draw = drawOf(column)
   return (

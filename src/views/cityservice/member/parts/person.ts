@@ -1,9 +1,11 @@
 import type { MemberRecord } from '@/api/cityservice/memberinfo'
 import { ocrApi } from '@/api/core/ocr'
+import { sameKey } from '@/components/choice/parts/entries'
 import { department, idCard } from '@/components/form/rowKinds'
 import type { FormRow } from '@/components/form/rows'
 import type { TreeItem } from '@/components/picker/parts/treeItems'
 import { hasConfig } from '@/core/hasConfig'
+import { useDeptStore } from '@/store/dept'
 import { hideLoading, showLoading, showToast } from '@/platform/feedback'
 import { isIdCard, readIdCard } from '@/utils/idCard'
 import { chinese, type FormRule, isMobile, tidyName } from '@/utils/validate'
@@ -56,20 +58,22 @@ export const idNumber = idCard<MemberRecord>('身份证号', 'idcard', {
 export function useResidence(
   describe: (path: Place[], office?: Place) => Partial<Record<keyof MemberRecord, unknown>>,
 ) {
-  let chosen: Place[] = []
   const row = department<MemberRecord>('所属辖区', 'deptId', {
     required: true,
     rules: digits('请选择所辖区域'),
     inputs: () => ({ deptId: hasConfig.value.deptId }),
     on: (record) => ({
       returnDataList(path: Place[]) {
-        chosen = path
         const office = path.find(({ deptLevel }) => Number(deptLevel) === 3)
         Object.assign(record, describe(path, office))
       },
     }),
   })
-  const unfinished = () => (chosen.at(-1)?.children?.length ? '所属辖区请选择到最后一级' : undefined)
+  async function unfinished({ deptId }: { deptId?: MemberRecord['deptId'] }) {
+    const departments = Object.values(await useDeptStore().getDept(hasConfig.value.deptId))
+    const below = departments.some((dept) => sameKey(dept.parentId, deptId) && dept.deptShowTree == 1)
+    return below ? '所属辖区请选择到最后一级' : undefined
+  }
   return { row, unfinished }
 }
 type Place = TreeItem & { label?: string; deptLevel?: number | string }
