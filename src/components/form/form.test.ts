@@ -230,15 +230,19 @@ test('the number box steps from nothing, between its bounds', async () => {
   expect(await form.validate()).toBe(true)
 })
 
-test('a number that was brought between its bounds is seen before it is sent', async () => {
+test.each<[Partial<FormRow>, string, string, unknown]>([
+  [{ control: 'vNumberBox', returnVal: '℃', max: 42 }, '365', '最大为42℃，已修改，请核对', 42],
+  [{ control: 'vNumberBox' }, '37..5', '请输入数字', 36.5],
+  [{ inputType: 'digit', minNum: 400 }, '365', '最小为400，已修改，请核对', '400.00'],
+])('%j: another number than "%s" is seen before it is sent', async (inputs, typed, told, kept) => {
   vi.useFakeTimers()
   const record = reactive<Values>({ value: 36.5 })
-  await open(record, [{ label: '体温', prop: 'value', control: 'vNumberBox', returnVal: '℃', max: 42 }])
-  await input('体温').setValue('365')
-  await input('体温').trigger('blur')
-  expect([await form.validate(), shown.toast?.text]).toEqual([false, '最大为42℃，已修改，请核对'])
+  await open(record, [{ label: '值', prop: 'value', ...inputs }])
+  await input('值').setValue(typed)
+  await input('值').trigger('blur')
+  expect([await form.validate(), shown.toast?.text]).toEqual([false, told])
   await vi.advanceTimersByTimeAsync(2000)
-  expect([await form.validate(), record.value]).toEqual([true, 42])
+  expect([await form.validate(), record.value]).toEqual([true, kept])
   vi.useRealTimers()
 })
 
