@@ -249,14 +249,17 @@ export class Table<Row extends object = Fields> {
     const found: Row[] = []
     let malformed: unknown
     const own = () => this.having(this.owner as keyof Row, user?.userId).toReversed()
+    // Most rules let somebody read every record, or look at each.
+    const seesAll = typeof see !== 'function' && this.allows(see, undefined, reader)
+    const isSeen = (record: Row) => seesAll || this.sees(record, reader)
     for (const row of among ?? (see === 'owner' ? own() : this.list))
       try {
         const record = plain(row)
         if (shows) {
-          if (!this.sees(record, reader)) continue
+          if (!isSeen(record)) continue
           const shown = shows(record, reader)
           if (fits(shown)) found.push(shown === record ? row : shown)
-        } else if (fits(record) && this.sees(record, reader)) found.push(row)
+        } else if (fits(record) && isSeen(record)) found.push(row)
       } catch (error) {
         // One record that can't be read must not take the list from everybody.
         if (!(error instanceof TypeError)) throw error
