@@ -10,7 +10,9 @@ const textOf = (value: unknown) => (typeof value === 'object' ? JSON.stringify(v
 const isSame = (one: unknown, other: unknown) => textOf(one ?? '') === textOf(other ?? '')
 /** The names of those fields that say something else than before. */
 export const changedIn = <Model extends object>(rows: readonly FormLine<Model>[], now: Values, then: Values) =>
-  told(rows).flatMap((row) => ('prop' in row && row.prop && !isSame(now[row.prop], then[row.prop]) ? row.label : []))
+  told(rows).flatMap((row) =>
+    'prop' in row && row.prop && !isSame(now[row.prop], then[row.prop]) ? row.label.replace(/:$/, '') : [],
+  )
 
 const fields = [...personRows, ...addressRows]
 
@@ -36,17 +38,17 @@ export const reviewRows = <Model extends object>(entry: Entered, before: Entered
   { label: '个人资料', text: () => recorded(entry, before) },
 ]
 
-/** What becomes of a record that there is of somebody as one of a kind. */
+/** What becomes of the record that there is of somebody as one of a kind. */
 export const recordRow = <Model extends object>(
   label: string,
   rows: readonly FormLine<Model>[],
-  entry: { label?: Values },
-  before: { label?: Values },
+  now: Values = {},
+  then: Values = {},
 ): FormLine<Model> => ({
   label,
-  when: () => before.label?.id,
+  when: () => then.id,
   text: () => {
-    const changes = changedIn(rows, entry.label!, before.label!).join('、')
+    const changes = changedIn(rows, now, then).join('、')
     return changes ? `修改${changes}` : '没有修改'
   },
 })
