@@ -3,6 +3,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { type Component, defineComponent, h, nextTick, reactive, ref } from 'vue'
 import { shown } from '@/platform/feedback'
 import FormRows from './formRows.vue'
+import { spelled } from './rowKinds'
 import type { FormLine, FormRow } from './rows'
 import VForm from './vForm.vue'
 import VFormItem from './vFormItem.vue'
@@ -181,6 +182,7 @@ test.each<[Partial<FormRow>, string, unknown]>([
   [{ inputType: 'nameModel' }, '张三a', '张三'],
   [{ inputType: 'nameModel' }, '买买提·艾力', '买买提·艾力'],
   [{ rules: { type: 'chinese', errorMessage: '' } }, '买买提・艾力 ', '买买提·艾力'],
+  [spelled('value'), '1530** 801x', '1530801X'],
   [{ control: 'vNumberBox' }, '2.346', 2.35],
   [{ control: 'vNumberBox' }, '1,2６0', 1260],
   [{ control: 'vNumberBox', max: 5 }, '9', 5],

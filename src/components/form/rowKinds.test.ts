@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { failingRule, type FormRule } from '@/utils/validate'
 import { count, date, maskedIdCard, text, yesNo } from './rowKinds'
-import { answerOf, blank, type FormLine } from './rows'
+import { blank, type FormLine } from './rows'
 
 interface Person {
   name: string
@@ -25,15 +25,14 @@ test('a new record holds every field of its form', () => {
   expect(blank(rows)).toEqual({ name: '', birthday: null, married: '0', children: 0, rooms: 1 })
 })
 
-test.each<[string, string | undefined, object?]>([
+test.each([
   ['153002199001010016', undefined],
-  ['1530************16', undefined, { id: 1 }],
-  ['1530************16', '请填写完整的身份证号，不能带*'],
+  ['1530************16', undefined],
   ['', undefined],
   ['15300219900101', '身份证号格式错误'],
   ['993002199001010016', '地址编码错误'],
   ['153002199001010017', '校验位错误'],
-])('of the ID number "%s" the form says %s', (idcard, error, record = {}) => {
+])('of the ID number "%s" the form says %s', (idcard, error) => {
   const { rules } = maskedIdCard<Person>('身份证号', 'idcard')
-  expect(failingRule(idcard, answerOf(rules, record) as FormRule[])?.errorMessage).toBe(error)
+  expect(failingRule(idcard, rules as FormRule[])?.errorMessage).toBe(error)
 })

@@ -1,5 +1,5 @@
 import type { PagePath } from '@/config/pageTable'
-import { idCardError, isMasked } from '@/utils/idCard'
+import { idCardError } from '@/utils/idCard'
 import { isMobile } from '@/utils/validate'
 import type { MapPoint } from '@/utils/mapPoint'
 import { now } from '@/utils/time'
@@ -50,12 +50,15 @@ export const mobileRule = (errorMessage = '手机号码有误，请重填') => (
 export const mobile = kind({ inputType: 'tel', rules: mobileRule() })
 /** Any phone number, as it is typed. */
 export const anyPhone = kind({ inputType: 'tel' })
-/** The number of a document has one spelling, or the same person would be recorded twice. */
+/**
+ * The number of a document has one spelling, or the same person would be recorded twice. Stars are only shown: copied from
+ * a list, they are no part of it.
+ */
 export const spelled = (prop: string) => ({
   changed: (record: object) =>
     Object.assign(record, {
       [prop]: String(record[prop as never] ?? '')
-        .replaceAll(/\s/g, '')
+        .replaceAll(/[\s*]/g, '')
         .toUpperCase(),
     }),
 })
@@ -70,23 +73,14 @@ export const idCard = <Model extends object>(
   ...spelled(prop),
   ...Object.assign({}, ...more),
 })
-/**
- * What is wrong with an ID number; `message` where it is none at all. That of a stored record may come back masked, with
- * stars in it. In a new one they come from a list, and nobody could be found by them.
- */
-export const idCardRules =
-  (message = '身份证号格式错误') =>
-  (record: object) => {
-    const masked = '请填写完整的身份证号，不能带*'
-    const errorIn = (value: unknown) =>
-      isMasked(value) && !('id' in record && record.id) ? masked : idCardError(String(value), message)
-    return [masked, message, '地址编码错误', '校验位错误'].map((errorMessage) => ({
-      type: 'customRule',
-      errorMessage,
-      passNull: true,
-      validate: (value: unknown) => errorIn(value) !== errorMessage,
-    }))
-  }
+/** What is wrong with an ID number that may come back masked, with stars in it; `message` where it is none at all. */
+export const idCardRules = (message = '身份证号格式错误') =>
+  [message, '地址编码错误', '校验位错误'].map((errorMessage) => ({
+    type: 'customRule',
+    errorMessage,
+    passNull: true,
+    validate: (value: unknown) => idCardError(String(value), message) !== errorMessage,
+  }))
 export const maskedIdCard = <Model extends object>(
   label: string,
   prop: string & keyof Model,
