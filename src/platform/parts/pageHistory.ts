@@ -75,27 +75,30 @@ export function isOwnMove() {
 }
 
 /**
- * Answers false at the end of the history, which holds 50 entries. A page shown in a frame lays entries of its own
- * between those of the app, and `history.go` would move the frame: browsers that cannot name an entry try again.
+ * Answers false at the end of the history, which holds 50 entries. `missed` is called when this led nowhere. A page shown
+ * in a frame lays entries of its own between those of the app, and `history.go` would move the frame: browsers that cannot
+ * name an entry try again.
  */
-function step(steps: number) {
+function step(steps: number, missed: () => void) {
   const navigation = window.navigation as Navigation | undefined
+  setTimeout(missed, navigation ? 3000 : 800)
   if (!navigation?.currentEntry) return void history.go(steps)
   const entry = navigation.entries()[Math.max(0, navigation.currentEntry.index + steps)]
   if (!entry || entry.key === navigation.currentEntry.key) return false
-  return void navigation.traverseTo(entry.key)
+  return void navigation.traverseTo(entry.key).committed?.catch(missed)
 }
 
-/** Goes to the entry of a stack of this height. */
+/**
+ * Goes to the entry of a stack of this height. A slow phone is waited for: of two steps under way the second would arrive
+ * after all is done, and close the page opened meanwhile.
+ */
 export async function travel(height: number) {
   for (let tries = 0; tries < 10; tries++) {
     const steps = placeOf(height) - placeOf(keptStack()?.length ?? 0)
     if (!steps) break
-    const moves = new Promise<void>((resolve) => {
-      arrived = resolve
-      setTimeout(resolve, 400)
-    })
-    if (step(steps) === false) break
+    let missed = () => {}
+    const moves = new Promise<void>((resolve) => (arrived = missed = resolve))
+    if (step(steps, missed) === false) break
     await moves
   }
   arrived = undefined
