@@ -37,9 +37,12 @@ export const isHanName = matches(/^\p{Script=Han}+(\xB7\p{Script=Han}*)*$/u)
 export const tidyName = (name: string) => name.replace(/\s/g, '').replace(/[•‧・]/g, '·')
 /** What of a typed name is one in Chinese characters. */
 export const hanName = (name: string) => tidyName(name).replace(/[^\p{Script=Han}\xB7]|^\xB7+/gu, '')
-/** Contacts hand over a mobile number with blanks, unseen marks and the country's code. */
+/** Contacts hand over a mobile number with blanks, unseen marks and the country's code, some keyboards in wide digits. */
 export function tidyPhone(text: string) {
-  const digits = text.replace(/[\s\u202a-\u202e-]/g, '').replace(/^\+86/, '')
+  const digits = text
+    .normalize('NFKC')
+    .replace(/[\s\u202a-\u202e-]/g, '')
+    .replace(/^\+86/, '')
   return isMobile(digits) ? digits : text
 }
 

@@ -58,6 +58,7 @@ export const spelled = (prop: string) => ({
   changed: (record: object) =>
     Object.assign(record, {
       [prop]: String(record[prop as never] ?? '')
+        .normalize('NFKC')
         .replaceAll(/[\s*]/g, '')
         .toUpperCase(),
     }),

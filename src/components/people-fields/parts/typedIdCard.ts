@@ -5,7 +5,7 @@ export function typedIdCard(value: Ref<string | number | null | undefined>, then
   const shown = () => (value.value === 'null' ? '' : String(value.value ?? ''))
 
   async function take(text: string) {
-    const typed = text.replaceAll(/\s/g, '').toUpperCase().slice(0, 18)
+    const typed = text.normalize('NFKC').replaceAll(/\s/g, '').toUpperCase().slice(0, 18)
     if (typed === shown() && typed !== text) {
       // The input drops what is too much only when it sees a change.
       value.value = text
