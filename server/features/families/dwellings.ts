@@ -2,6 +2,7 @@ import type { EntityCounts, GridScope, LayoutCell } from '../../../src/api/cityd
 import type { Family } from '../../../src/api/citydata/dxbasefamily'
 import type { Server } from '../../core/server'
 import { addresses, below, type Entity } from '../grids/addresses'
+import { isAlive } from '../persons/people'
 import { familiesOf, marksOf, membersOf } from './household'
 
 /** Who lives where, as the pages ask that lead from a grid down to its families. */
@@ -12,7 +13,7 @@ export default (server: Server) => {
 
   const familiesAt = (places: Pick<Entity, 'id'>[]) =>
     places.flatMap(({ id }) => families.having('entityId', id).toReversed())
-  const livingIn = ({ id }: Family) => membersOf(server, id).filter(({ person }) => String(person.isDie) !== '1')
+  const livingIn = ({ id }: Family) => membersOf(server, id).filter(({ person }) => isAlive(person))
   /** Whoever belongs to two families counts once. */
   const peopleOf = (some: Family[]) => [...new Set(some.flatMap(livingIn).map(({ person }) => person))]
 

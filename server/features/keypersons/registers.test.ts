@@ -48,6 +48,9 @@ it('whom a register names is looked after by those responsible there, as long as
   expect(await log()).toMatchObject([{ remark: '已回家' }])
   await call('staff21', `DELETE dxwwerrorreport/${reportId}`)
   expect(await log()).toEqual([])
+
+  await save('worker', {}, { isDie: '1' })
+  expect(await known('worker')).toBeUndefined()
 })
 
 it('a report is judged by somebody else, once, and by those near the person whom it is about', async () => {

@@ -9,7 +9,7 @@ import { officersAt } from '../cooperation/officers'
 import { near } from '../events/workflows'
 import { familiesOf, linksOf } from '../families/household'
 import { labelsOf } from '../persons/labels'
-import { peopleOf } from '../persons/people'
+import { isAlive, peopleOf } from '../persons/people'
 
 /** Those who look after the people of a community, with the level at which they do. */
 function responsibleAt(server: Server, deptId: unknown): Responsible[] {
@@ -40,20 +40,22 @@ export type Registered = KeyPerson & { isRegistered?: boolean }
  * alone. What was reported stays.
  */
 export function followRegisters(server: Server, people: Table<Registered>, one?: Registered) {
+  const register = peopleOf(server)
   const named = new Map(
     groupKeys
       .filter((key) => personKinds[key].isKey)
       .flatMap((key) => {
         const labels = labelsOf(server, key)
         const found = one ? [labels.find(one.idcard) ?? []].flat() : labels.all()
-        return found.map(({ idCard }) => [String(idCard), personKinds[key].name] as const)
+        const living = found.filter(({ idCard }) => isAlive(register.find(idCard)))
+        return living.map(({ idCard }) => [String(idCard), personKinds[key].name] as const)
       }),
   )
   for (const row of one ? [one] : people.rows) if (row.isRegistered && !named.has(row.idcard)) row.isRegistered = false
 
   const responsible = new Map<unknown, string>()
   for (const [idcard, remarks] of named) {
-    const person = peopleOf(server).find(idcard)
+    const person = register.find(idcard)
     const [row] = people.having('idcard', idcard)
     if (!person || (row && row.isRegistered === undefined)) continue
     const { fullName, sex, birthday, nation, tel, maritalStatus, degreeEducation, deptId } = person

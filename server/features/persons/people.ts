@@ -56,6 +56,8 @@ export function personOf(fullName: string, idcard: string, deptId: number, tel: 
   }
 }
 
+export const isAlive = ({ isDie }: Partial<BasePerson> = {}) => String(isDie) !== '1'
+
 /** Whom a colleague has taken out of a kind meanwhile doesn't come back unasked. */
 export const takenOut = () => refuse('该记录已被删除，如仍需登记，请再次提交')
 
@@ -138,7 +140,7 @@ export default (server: Server) => {
     return [...known, '0'].map((sex) => {
       const ages = people
         .all()
-        .filter(({ isDie }) => String(isDie) !== '1')
+        .filter(isAlive)
         .filter((person) => (known.includes(String(person.sex)) ? String(person.sex) : '0') === sex)
         .map(ageOf)
       const count = (band: number) => ages.filter((age) => age < bands[band]! && age >= (bands[band - 1] ?? 0)).length
