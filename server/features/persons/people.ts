@@ -76,7 +76,9 @@ export function peopleOf(server: Server) {
     const isCleared = birthday === null || birthday === ''
     const row = { ...given, ...((born || isCleared) && { birthday: born ?? null }), idcard }
     const known = find(idcard)
-    const person = known ? people.merge(call, known, row) : people.add({ createDeptId: given.deptId, ...row })
+    const person = known
+      ? people.merge(call, known, row)
+      : people.add({ createDeptId: given.deptId, ...row, updateTime: now() })
     return Object.assign(person, more)
   }
 

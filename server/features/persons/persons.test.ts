@@ -26,10 +26,12 @@ it('keeps one person and one record for each number, whoever adds them again', a
     basicInfo: JSON.stringify({ idcard: number, fullName: '钟小刚', ...basicInfo }),
     ldInfo: JSON.stringify(ldInfo),
   })
-  await call('worker', 'POST dxhvliudongrenkou', floating({ birthday: Date.UTC(1990, 2, 7) }, { houseOwner: '孙玉珍' }))
-  // What a client has looked up comes without its id.
-  await call('worker', 'POST dxhvliudongrenkou', floating({ id: null, tel: '139' }, { id: null, flowReason: '2' }))
-  expect(await person(number)).toMatchObject({ tel: '139', birthday: '1990-03-07 00:00:00', isLd: '1' })
+  const born = { birthday: Date.UTC(1990, 2, 7), isDibao: '1' }
+  await call('worker', 'POST dxhvliudongrenkou', floating(born, { houseOwner: '孙玉珍' }))
+  // What a client has looked up comes without its id; so does what a colleague has begun before.
+  const again = floating({ id: null, tel: '139', isDibao: '0' }, { id: null, flowReason: '2' })
+  await call('worker', 'POST dxhvliudongrenkou?changed=tel,flowReason', again)
+  expect(await person(number)).toMatchObject({ tel: '139', birthday: '1990-03-07 00:00:00', isLd: '1', isDibao: '1' })
   expect(await label('dxhvliudongrenkou', number)).toMatchObject({ houseOwner: '孙玉珍', flowReason: '2' })
   expect(await listed('POST dxhvliudongrenkou/page', '钟小刚')).toBe(1)
 

@@ -135,6 +135,8 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
       if (reason || !entry.isKnown) return reason ?? '请稍后再试'
       if (seen() !== then) return '已补充系统中的资料，请核对后再提交'
       sent = entry.person.idcard
+      // Should a colleague enter somebody new just now, only what was entered here is added: see `once`.
+      before.person.id ??= null
     },
   }
 }
