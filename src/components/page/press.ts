@@ -53,8 +53,8 @@ export type PageButton<Row extends object> = Button<Row> & {
         leave?: number | ((stored: never) => unknown)
         /** Milliseconds before that; see `useSubmit`. */
         pause?: number
-        /** False where the call changes a record that there is already; see `useSubmit`. */
-        single?: boolean
+        /** Whether the call makes a record, where it may also change one that is there; see `useSubmit`. */
+        single?: (row: Row) => boolean
       })
   )
 
@@ -90,7 +90,7 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
       return reply
     }
     const onward = leave === 0 ? { stay: () => void reload() } : { leave: leave as Leave, pause }
-    await submit(send, { ...doubts, event, waiting, sent, done, single, before: opened, ...onward })
+    await submit(send, { ...doubts, event, waiting, sent, done, single: single?.(row), before: opened, ...onward })
   }
 
   /** The same for a row of a list. Whatever is being filled in beside the list is neither asked for nor sent. */

@@ -107,15 +107,25 @@ test('whom a colleague has entered meanwhile is no longer new; what one has sent
   expect(entry.person).toMatchObject({ id: 6, isDie: '1' })
 
   const [mine, first] = [ways.begin(), ways.begin()] as [KindEntry, KindEntry]
-  mine.person.idcard = other
+  Object.assign(mine.person, { idcard: other, tel: '139' })
   await wizard.check(mine, first)
   expect(await wizard.check(mine, first)).toBeUndefined()
-  mine.person.tel = '139'
   const now = (tel: string) => people.mockResolvedValue({ code: 0, data: { data: { ...stored, idcard: other, tel } } })
   now('139')
   expect(await wizard.check(mine, first)).toBeUndefined()
   now('138')
   expect(await wizard.check(mine, first)).toContain('请核对')
+  // What is changed after a lost reply changes what was stored.
+  const [next, then] = [ways.begin(), ways.begin()] as [KindEntry, KindEntry]
+  Object.assign(next.person, { idcard: other, tel: '138' })
+  people.mockResolvedValue({ code: 0, data: null })
+  await wizard.check(next, then)
+  expect(await wizard.check(next, then)).toBeUndefined()
+  now('138')
+  next.label.remark = '新'
+  expect(await wizard.check(next, then)).toContain('请核对')
+  expect(await wizard.check(next, then)).toBeUndefined()
+  expect(next).toMatchObject({ person: { id: 5 }, label: { remark: '新' } })
 })
 
 test('what a colleague has recorded of a known person meanwhile is seen first, and once', async () => {

@@ -39,15 +39,16 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
 }: Ways<Entry, Found>) {
   /** What is being found out. */
   let asking: { idcard?: string; answer?: Promise<string | undefined> } = {}
-  /** Who may have been stored already, though no reply came. */
+  /** What may have been stored already, though no reply came. */
   let sent: string | undefined
+  const textOf = (entry: Entry) => JSON.stringify({ ...entry, isKnown: true })
 
-  /** Whether the register has nobody else's word on whom one has sent already, though no reply came. */
-  async function isOwn({ person }: Entry, before: Entry) {
-    if (person.idcard !== sent) return false
-    const reply = await find(person.idcard!)
+  /** Whether the same is sent once more, and the register has nobody else's word on them. What was changed is a change. */
+  async function isOwn(entry: Entry, before: Entry) {
+    if (textOf(entry) !== sent) return false
+    const reply = await find(entry.person.idcard!)
     const known = reply.data?.person
-    const entered = Object.entries(typedSince(sentPerson(before.person), sentPerson(person)))
+    const entered = Object.entries(typedSince(sentPerson(before.person), sentPerson(entry.person)))
     if (!succeeded(reply)) return false
     return !known || entered.every(([name, value]) => !(name in known) || storedPerson(known)[name] == value)
   }
@@ -129,12 +130,11 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     async check(entry: Entry, before: Entry) {
       // A colleague may have entered somebody new meanwhile.
       if ((!entry.person.id || isNew(before)) && !(await isOwn(entry, before))) entry.isKnown = false
-      const seen = () => JSON.stringify({ ...entry, isKnown: true })
-      const then = seen()
+      const then = textOf(entry)
       const reason = await settle(entry, before)
       if (reason || !entry.isKnown) return reason ?? '请稍后再试'
-      if (seen() !== then) return '已补充系统中的资料，请核对后再提交'
-      sent = entry.person.idcard
+      if (textOf(entry) !== then) return '已补充系统中的资料，请核对后再提交'
+      sent = then
       // Should a colleague enter somebody new just now, only what was entered here is added: see `once`.
       before.person.id ??= null
     },

@@ -62,12 +62,13 @@ const upper = (name: unknown) => String(name ?? '').toUpperCase()
 /** A document that the register knows brings its holder along: nothing is stored that the user hasn't seen. */
 export async function checkForeigner(entry: PersonEntry & { of?: unknown }, before: PersonEntry) {
   const { person, label, of } = entry
-  // Nor is somebody new asked about again where only the reply to the save was lost.
-  if (label.id || of === label.idcard) return undefined
+  const now = JSON.stringify([person, label])
+  // Nor is somebody new asked about again where only the reply to the save was lost and nothing was changed since.
+  if (label.id || of === now) return undefined
   const reply = await findForeigner(String(label.idcard))
   if (!succeeded(reply)) return refusalOf(reply)
   const known = reply.data
-  if (!known?.label.id) return void (entry.of = label.idcard)
+  if (!known?.label.id) return void (entry.of = now)
   const names = ['fullName', 'otherName'].filter((name) => known.person[name])
   const isOther = (name: string) => upper(known.person[name]) !== upper(person[name])
   if (names.some(isOther)) return `该证件号码登记的是${names.map((name) => known.person[name]).join(' ')}，请核对`
