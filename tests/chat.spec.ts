@@ -202,7 +202,9 @@ test('what could not be sent stays and is sent again, in its order', async ({ pa
   await expect(said(page)).toContainText(['二', '一'])
   await page.goBack()
   await row(page, '陈建国').tap()
+  const sent = page.waitForResponse(/sendchat/)
   await page.getByRole('button', { name: '重发' }).tap()
+  await sent
   await expect(page.getByRole('button', { name: '重发' })).toHaveCount(0)
   await expect(said(page)).toContainText(['二', '一'])
 
