@@ -24,7 +24,7 @@ export default (server: Server) => {
   const volunteers = server.table<{ createUserId: number; zyzlx: string }>('civora/sqspzyzgl')
   volunteers.add({ createUserId: userOf('resident'), zyzlx: '1' })
   volunteers.add({ createUserId: userOf('neighbour'), zyzlx: '2' })
-  const registrationOf = (userId: number) => volunteers.rows.find(({ createUserId }) => createUserId === userId) ?? null
+  const registrationOf = (userId: number) => volunteers.having('createUserId', userId).at(-1) ?? null
   server.get('civora/sqspzyzgl/getMyOneInfo', ({ user }) => registrationOf(user.userId))
 
   const applications = server.table<Application>('cityservice/memberbenefitsapply', {

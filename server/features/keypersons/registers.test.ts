@@ -58,9 +58,12 @@ it('a report is judged by somebody else, once, and by those near the person whom
   const person = async (name: string) => (await offeredTo('admin')).find(({ fullName }) => fullName === name)!.id
   const [far, near] = [await person('牛铁军'), await person('魏长河')]
   const [admin, director] = ['admin', 'director'].map(userOf)
-  const { id, psPerson } = (await reports('admin', 'POST ', { peopleId: far, statusText: '失联' })).data
+  const { id, psPerson } = (await reports('admin', 'POST ', { peopleId: far, statusText: '失联', isLog: true })).data
   expect(psPerson).not.toBe(admin)
   expect((await reports('admin', 'PUT ', { id, peopleId: near })).data.psPerson).toBe(director)
+  const noted = async (zdryId: number) =>
+    (await call<{ records: object[] }>('admin', `GET dxwwlog/page?zdryId=${zdryId}&remark=失联`)).data.records.length
+  expect([await noted(far), await noted(near)]).toEqual([0, 1])
 
   // The second sample has been handled and may have waited too long for whoever did it.
   const handled = { id: 2, status: '已处理', psState: '待评审', clContent: '上门走访' }

@@ -88,7 +88,7 @@ export function reporting(server: Server, people: Table<KeyPerson>, log: Table<L
       if (!isLog) return
       const known = log.rows.find((one) => one.reportId === reportId && one.rizhiLeixing === rizhiLeixing)
       if (remark === undefined) log.remove(known?.id)
-      else if (known) known.remark = remark
+      else if (known) Object.assign(known, { zdryId: Number(zdryId), remark })
       else log.add({ zdryId: Number(zdryId), rizhiLeixing, remark, reportId, createTime: now() })
     },
   }

@@ -118,7 +118,7 @@ export default (server: Server) => {
     for (const { userId } of accounts.having('ROLE_ADMIN').filter(isJudge)) {
       const talk = { receiveType: '好友聊天', receiveCode: friendKey(userId, user.userId), receiveName: user.nickname }
       tell(server, userId, '投诉', text, `pages/msg/chat/index?${toQuery(talk)}`)
-      for (const filePath of evidence.split('|').filter(Boolean))
+      for (const filePath of evidence.split('|').filter(server.files.isStored))
         tell(server, userId, '投诉', '投诉附件', `views/admin/pdfviewer/index?${toQuery({ filePath })}`)
     }
   })

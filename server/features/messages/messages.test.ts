@@ -51,7 +51,8 @@ test('who answers without having read what came meanwhile still has it unread', 
 test('the administration hears of a complaint; nobody is invited to write to somebody who has left', async () => {
   const details = 'GET immsg/mymsginfo?receiveType=好友聊天&receiveCode=2_5'
   expect((await call('resident', details)).data).toMatchObject({ showChat: true })
-  const complaint = { type: '好友聊天', complaintUserId: 5, reason: '骚扰', evidence: '/admin/sys-file/a.png' }
+  const evidence = `${server.files.add('a.png', new Uint8Array([1])).url}|https://example.com/a.png`
+  const complaint = { type: '好友聊天', complaintUserId: 5, reason: '骚扰', evidence }
   await call('resident', 'POST imcomplaint/save', complaint)
   const told = await read('admin', { receiveType: '系统通知', receiveCode: '投诉' })
   expect(told.map(({ msgContent }) => msgContent)).toEqual(['投诉附件', '林晓雯投诉“陈建国”：骚扰'])

@@ -78,7 +78,7 @@ export default (server: Server) => {
     const keyOf = ({ peopleType, phone }: Assigned) => `${peopleType} ${phone}`
     const known = new Set(other.map(keyOf))
     for (const person of list.filter((one) => !known.has(keyOf(one)))) {
-      const account = server.accounts.all.find(({ phone }) => phone === person.phone)
+      const account = server.accounts.byPhone(person.phone)
       if (account && account.userId !== by.userId && server.can(account, 'DXROLE_CITY'))
         tell(server, account.userId, '人员分配', say(posts[person.peopleType]), page)
     }

@@ -38,7 +38,7 @@ export default (server: Server) => {
   server.homeTiles('便民服务', [['微心愿', 'Wishes', 'wish', 'Pink', 'views/civora/wallWish/index', 'signedIn']])
 
   const volunteers = server.table<{ createUserId: number; zyzlx: string }>('civora/sqspzyzgl')
-  const kindOf = ({ userId }: Account) => volunteers.having('createUserId', userId)[0]?.zyzlx
+  const kindOf = ({ userId }: Account) => volunteers.having('createUserId', userId).at(-1)?.zyzlx
   const hasToDo = (type: Wish['wishType'], user: Account) =>
     wishes.rows.some((wish) => wish.wishType === type && isClaimant(wish, user) && Number(wish.step) === 20)
   const serves = ({ wishType, releaseUserId }: WishRecord, user: Account) =>
