@@ -277,7 +277,11 @@ export default (server: Server) => {
     ({ roles, deptId }) =>
       applications.rows.filter(
         (row) =>
-          Number(row.state) < 2 && roles.includes(managerRole) && Number(row.mediationOrganizationDeptId) === deptId,
+          Number(row.state) < 2 &&
+          roles.includes(managerRole) &&
+          Number(row.mediationOrganizationDeptId) === deptId &&
+          // The others there have heard of it already.
+          !managersOf(row).some((other) => other.deptId === deptId && other.roles.includes(managerRole)),
       ),
     (row) => {
       const page = `${folder}/common/appointment/detail?id=${row.id}` as const
