@@ -34,6 +34,10 @@ export interface Role {
 /** They have a desk in the app, but do not work for the city: what it records of its people is closed to them. */
 const independent = new Set(['ROLE_LAWYER', 'ROLE_MEDIATOR', 'ROLE_NOTARY'])
 
+/** Nobody reads or handles what is said of them, however their name is spaced. */
+export const isNamedIn = (text: string | undefined, { nickname }: Account) =>
+  !!text?.replaceAll(/\s/g, '').includes(nickname.replaceAll(/\s/g, ''))
+
 const inUse = (account?: Account) => account !== undefined && account.lockFlag !== '9'
 
 type Leaving = (account: Account, phone?: string) => void

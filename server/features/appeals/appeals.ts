@@ -1,6 +1,6 @@
 import type { EnterpriseAppeal } from '../../../src/api/cityservice/dxwechatquestionco'
 import { beginningOf } from '../../core/beginning'
-import type { Account } from '../../core/accounts'
+import { type Account, isNamedIn } from '../../core/accounts'
 import { means } from '../../core/holders'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
@@ -17,10 +17,6 @@ export const appealsOf = (server: Server) => server.table<EnterpriseAppeal>(base
 /** Whether somebody is the confidant of the enterprise. Administrators look after those that have none. */
 export const looksAfter = (appeal: EnterpriseAppeal, user: Account) =>
   appeal.confidentTel ? means(appeal, appeal.confidentTel, user) : isAdmin(user)
-
-/** Nobody reads or handles what is said of them. */
-export const isNamedIn = (text: string | undefined, { nickname }: Account) =>
-  !!text?.replaceAll(/\s/g, '').includes(nickname)
 
 const confidantsFor = (server: Server, { coProblemOther }: EnterpriseAppeal) =>
   server.accounts.all.filter((user) => isConfidant(user) && !isNamedIn(coProblemOther, user))

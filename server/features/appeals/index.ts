@@ -5,7 +5,7 @@ import type {
   EnterpriseAppeal,
 } from '../../../src/api/cityservice/dxwechatquestionco'
 import { childrenOf, deptOf } from '../../city/departments'
-import type { Account } from '../../core/accounts'
+import { type Account, isNamedIn } from '../../core/accounts'
 import { beginningOf } from '../../core/beginning'
 import { followHolders } from '../../core/holders'
 import { refuse } from '../../core/refusal'
@@ -15,7 +15,7 @@ import { type Fields, pageOf } from '../../core/table'
 import { daysFrom, now } from '../../core/time'
 import { isConfidant } from '../confidants/people'
 import { handled, solvedOrNot } from '../workflow/handled'
-import { arrange, arrive, base, isAdmin, isNamedIn, looksAfter, progressOf } from './appeals'
+import { arrange, arrive, base, isAdmin, looksAfter, progressOf } from './appeals'
 import { samples } from './samples'
 
 export default (server: Server) => {

@@ -4,7 +4,7 @@ import type { ServerFormOption } from '../../../src/components/server-form/optio
 import type { MapPoint } from '../../../src/utils/mapPoint'
 import { readJson } from '../../../src/utils/readJson'
 import { department, isWithin } from '../../city/departments'
-import type { Account } from '../../core/accounts'
+import { type Account, isNamedIn } from '../../core/accounts'
 import { beginningOf } from '../../core/beginning'
 import { followHolders } from '../../core/holders'
 import { refuse } from '../../core/refusal'
@@ -86,7 +86,7 @@ export default (server: Server) => {
   function isFor(row: DataAppRecord, user: Account) {
     const { readers } = rulesOf(server, row)
     return readers
-      ? user.roles.includes(readers) && !row.appInfo.includes(user.nickname)
+      ? user.roles.includes(readers) && !isNamedIn(row.appInfo, user)
       : server.can(user, 'DXROLE_CITY')
   }
   const readsAll = (row: DataAppRecord, user?: Account) =>

@@ -4,7 +4,7 @@ import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import { daysFrom } from '../../core/time'
 import { workflowOf } from '../workflow/definition'
-import { nextSteps, passOn } from '../workflow/passing'
+import { nextSteps, passOn, revoke } from '../workflow/passing'
 import { begin } from '../workflow/saving'
 import { mains } from '../workflow/store'
 import epidemic from '.'
@@ -64,4 +64,15 @@ test('a change takes effect on its day, on which control ends', async () => {
   vi.advanceTimersByTime(15_000)
   await vi.waitFor(() => expect(stands()).toBe('普通人员 解除检测'))
   expect(person.stateJson?.gl_jssj?.value).toBe(from)
+})
+
+test.each([
+  [5, 5],
+  [-1, 1],
+])('after a withdrawn order control that ends in %i days ends in %i', (days, kept) => {
+  Object.assign(person, { pointWfId: null, stateJson: { gl_jssj: { value: daysFrom(days) } } })
+  const form = { selectIdentity: '已解除管控人员', list: [{ id: 5 }] }
+  const { stream } = begin(server, workflowOf(server, { code: 'epidemic_identity_order' }), official!, form)
+  revoke(server, official!, stream.id, '')
+  expect(person.stateJson?.gl_jssj?.value?.slice(0, 10)).toBe(daysFrom(kept).slice(0, 10))
 })

@@ -99,9 +99,12 @@ export function peopleWorkflow(
       for (const person of people(server).rows) if (person.pointWfId === main.id) person.pointWfId = null
       if (main.ywState === '办理中') for (const person of found) person.pointWfId ??= main.id
       if (kind === 'finished') for (const person of found) person.settledAt = main.fqTime
-      // Whoever isn't released after all is thought of again a day later.
+      // Whoever isn't released after all is thought of again a day later, but not before the time is over.
       if (kind === 'revoked')
-        for (const person of found) person.stateJson = { ...person.stateJson, gl_jssj: { value: daysFrom(1) } }
+        for (const person of found) {
+          const end = person.stateJson?.gl_jssj?.value
+          if (end && end < daysFrom(1)) person.stateJson = { ...person.stateJson, gl_jssj: { value: daysFrom(1) } }
+        }
       if (kind !== 'passed' && kind !== 'finished') return
 
       const mine = streams.findLast(({ taskId, blRyId }) => taskId === step && blRyId === user.userId)

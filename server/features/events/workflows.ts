@@ -3,7 +3,7 @@ import type { EventType } from '../../../src/api/cityservice/eventtype'
 import { department, isWithin } from '../../city/departments'
 import { city } from '../../city/places'
 import { stationOf } from '../../city/stations'
-import type { Account } from '../../core/accounts'
+import { type Account, isNamedIn } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { officersAt } from '../cooperation/officers'
 import { type Instance, type Step, workflow } from '../workflow/definition'
@@ -124,8 +124,8 @@ export function eventWorkflows(
   /** Nothing of a complaint leaves the office, and whom it names, wherever, does not get it. */
   const confidential = {
     who({ form }: Instance<EventInfo & { jbry?: string; respondentName?: string }>) {
-      const told = [form.jbry, form.respondentName, form.description].join().replaceAll(/\s/g, '')
-      return near(server, 'ROLE_EVENT', form.areaId).filter(({ nickname }) => !told.includes(nickname))
+      const told = [form.jbry, form.respondentName, form.description].join()
+      return near(server, 'ROLE_EVENT', form.areaId).filter((user) => !isNamedIn(told, user))
     },
     buttonConfig: [],
     delay: false,

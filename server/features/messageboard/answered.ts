@@ -2,7 +2,7 @@ import type { CitizenMessage } from '../../../src/api/cityservice/dxmessageboard
 import type { MessageReply } from '../../../src/api/cityservice/dxmessagereply'
 import { isWithin, pathTo } from '../../city/departments'
 import { people } from '../../city/people'
-import type { Account } from '../../core/accounts'
+import { type Account, isNamedIn } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
@@ -38,7 +38,7 @@ export function answered(server: Server) {
     userId !== user.userId &&
     server.can(user, 'DXROLE_CITY') &&
     isWithin(deptId, user.deptId) &&
-    !(type === '3' && content.includes(user.nickname))
+    !(type === '3' && isNamedIn(content, user))
 
   const level = ({ deptId }: Account) => pathTo(deptId).length
   /** Of those who may answer, the ones nearest to the sender. */

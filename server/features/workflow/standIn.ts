@@ -1,5 +1,5 @@
 import { isWithin } from '../../city/departments'
-import type { Account } from '../../core/accounts'
+import { type Account, isNamedIn } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { later, now } from '../../core/time'
@@ -30,7 +30,7 @@ export function mayStandIn(server: Server, stream: KeptStream, user: Account) {
   )
   if (able.length) return able.some(({ userId }) => userId === user.userId)
   const isLate = (stream.dqTime ?? later(stream.ksTime, 72)) < now()
-  return isLate && server.can(user, 'DXROLE_ADMIN') && !main.formData.replaceAll(/\s/g, '').includes(user.nickname)
+  return isLate && server.can(user, 'DXROLE_ADMIN') && !isNamedIn(main.formData, user)
 }
 
 export function standIns(server: Server) {
