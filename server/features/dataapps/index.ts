@@ -85,9 +85,7 @@ export default (server: Server) => {
   }
   function isFor(row: DataAppRecord, user: Account) {
     const { readers } = rulesOf(server, row)
-    return readers
-      ? user.roles.includes(readers) && !isNamedIn(row.appInfo, user)
-      : server.can(user, 'DXROLE_CITY')
+    return readers ? user.roles.includes(readers) && !isNamedIn(row.appInfo, user) : server.can(user, 'DXROLE_CITY')
   }
   const readsAll = (row: DataAppRecord, user?: Account) =>
     !!user && (isOwn(row, user) || (!isDraft(row) && (isFor(row, user) || isAbout(server, row, user))))
