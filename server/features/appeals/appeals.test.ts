@@ -39,10 +39,15 @@ it('brings an appeal to its confidant alone, who takes it on once; the figures f
   await call('admin', 'POST ', { ...written, coName: '湖滨书店', confidentTel: '' })
   expect(messagesOf(server).rows[0]).toMatchObject({ userId: userOf('admin') })
   expect(await deskOf('admin')).toContain('湖滨书店')
-  // Nor does a complaint about the confidant come to the confidant.
-  await call('admin', 'POST ', { ...written, coName: '湖滨茶楼', coProblemOther: '欧阳慧一直没有来过' })
-  expect(messagesOf(server).rows[0]).toMatchObject({ userId: userOf('official') })
-  const seen = async (as: string) => JSON.stringify(await call(as, 'GET /appPage?size=99')).includes('湖滨茶楼')
+  // Nor does a complaint come to whom it is about.
+  for (const [confidentTel, coProblemOther] of [
+    ['', '方正平一直没有回电话'],
+    [written.confidentTel, '欧阳慧一直没有来过'],
+  ]) {
+    await call('admin', 'POST ', { ...written, coName: '湖滨茶楼', coProblemOther, confidentTel })
+    expect(messagesOf(server).rows[0]).toMatchObject({ userId: userOf('official') })
+  }
+  const seen = async (as: string) => JSON.stringify(await call(as, 'GET /appPage?size=99')).includes('欧阳慧一直')
   expect([await seen('official'), await seen('staff31')]).toEqual([true, false])
 
   const begin = { wfCode: 'enterprise_appeals', formData: JSON.stringify(appeal), taskId: 'Task_09wvu9z' }

@@ -18,20 +18,23 @@ export const appealsOf = (server: Server) => server.table<EnterpriseAppeal>(base
 export const looksAfter = (appeal: EnterpriseAppeal, user: Account) =>
   appeal.confidentTel ? means(appeal, appeal.confidentTel, user) : isAdmin(user)
 
-const confidantsFor = (server: Server, { coProblemOther }: EnterpriseAppeal) =>
-  server.accounts.all.filter((user) => isConfidant(user) && !isNamedIn(coProblemOther, user))
+/** Confidants and administrators; nobody is given a complaint about themselves. */
+const ableFor = (server: Server, { coProblemOther }: EnterpriseAppeal) =>
+  server.accounts.all.filter((user) => (isConfidant(user) || isAdmin(user)) && !isNamedIn(coProblemOther, user))
+
+const keeperOf = (server: Server, appeal: EnterpriseAppeal) =>
+  ableFor(server, appeal).find((user) => looksAfter(appeal, user))
 
 /** Where its confidant has left, is complained of, or has another number than the enterprise knows, it is not lost. */
 export function arrange(server: Server, appeal: EnterpriseAppeal) {
-  const others = confidantsFor(server, appeal)
-  const known = others.find(({ nickname }) => nickname === appeal.confidentName)
-  const next = known ?? others[0] ?? server.accounts.having('ROLE_ADMIN')[0]
+  const able = ableFor(server, appeal)
+  const next = able.find(({ nickname }) => nickname === appeal.confidentName) ?? able.find(isConfidant) ?? able[0]
   Object.assign(appeal, { confidentName: next?.nickname, confidentTel: next?.phone })
   tellConfidant(server, appeal)
 }
 
 function tellConfidant(server: Server, appeal: EnterpriseAppeal) {
-  const confidant = server.accounts.all.find((user) => looksAfter(appeal, user))
+  const confidant = keeperOf(server, appeal)
   const news = `${appeal.coName}有新的诉求：${beginningOf(appeal.coProblemOther)}，请受理`
   const page = `views/cityservice/wechat/appealreporting/detail?id=${appeal.id}` as const
   if (confidant) tell(server, confidant.userId, '企业服务', news, page)
@@ -41,9 +44,8 @@ function tellConfidant(server: Server, appeal: EnterpriseAppeal) {
 export function arrive(server: Server, appeal: Partial<EnterpriseAppeal>) {
   const state = { submittedState: '未受理', examineState: '', coSolutionState: 0, workflowId: null }
   const row = appealsOf(server).add({ ...appeal, ...state, id: undefined, createTime: now() })
-  const isArranged = !row.confidentTel || confidantsFor(server, row).some((user) => looksAfter(row, user))
-  if (!isArranged) arrange(server, row)
-  else tellConfidant(server, row)
+  if (keeperOf(server, row)) tellConfidant(server, row)
+  else arrange(server, row)
   return row
 }
 
