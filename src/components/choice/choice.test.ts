@@ -56,6 +56,10 @@ test('a dictionary of several choices shows names, keeps keys, and loses nothing
     props: { dictionary: 'letters', multiple: true, value: 'c,retired,a', required: true },
   })
   await flushPromises()
+  expect(shown(field)).toBe('加载失败，点击重试')
+  const emptied = mount(VSelectDictionary, { props: { dictionary: 'letters', value: '' } })
+  await flushPromises()
+  expect(shown(emptied)).toBe('请选择')
   await field.find('button').trigger('click')
   await flushPromises()
   expect(document.body.textContent).toContain('没有加载到内容')

@@ -3,7 +3,6 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type Component, defineComponent, h, reactive } from 'vue'
 import type { UserInfo } from '@/api/auth'
-import { deptApi, type DeptRecord } from '@/api/admin/dept'
 import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
 import { ocrApi } from '@/api/core/ocr'
 import VForm from '@/components/form/vForm.vue'
@@ -24,8 +23,7 @@ const asked = vi.spyOn(peopleApi, 'getByIdCard')
 
 beforeEach(() => {
   setActivePinia(createPinia())
-  useUserStore().userInfo = { deptId: 71 } as UserInfo
-  vi.spyOn(deptApi, 'getDeptById').mockResolvedValue({ code: 0, data: { name: '杨柳社区' } as DeptRecord })
+  useUserStore().userInfo = { deptId: 71, sysDept: { name: '杨柳社区' } } as UserInfo
   asked.mockReset().mockImplementation(
     () =>
       new Promise((resolve) => {

@@ -5,7 +5,7 @@ import { idCardError, isMasked } from '@/utils/idCard'
 import { readIdCardPhoto } from '@/utils/idCardPhoto'
 import { succeeded } from '@/utils/request'
 import { takePhoto } from '@/utils/takePhoto'
-import { ownDepartment } from '@/components/person/ownDepartment'
+import { enteringDepartment } from '@/components/person/enteringDepartment'
 import { blankFlags, gapsIn, personOfCard, personOfNumber, storedPerson } from '@/components/person/person'
 
 export interface LookupEvents {
@@ -37,7 +37,7 @@ export function usePersonLookup(
     finding.value = true
     const [reply, department] = await Promise.all([
       peopleApi.getByIdCard(known.idcard).catch(() => undefined),
-      ownDepartment(),
+      enteringDepartment(),
     ])
     if (mine !== latest) return
     finding.value = false
