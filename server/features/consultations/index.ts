@@ -122,12 +122,12 @@ export default (server: Server) => {
         return waits && Number(row.isFinish) === 0
       }),
     (row, { userId, nickname }) => {
-      const isBegun = !!lastBetween(row, userId)
-      const news = isBegun ? '请向其他律师咨询' : '您的咨询已转给其他律师'
+      const others = lastBetween(row, userId) ? [] : asked({ ...row, lawyerId: 0 })
+      const news = others.length ? '您的咨询已转给其他律师' : '请向其他律师咨询'
       tellOf(row, row.createUserId, '律师回复', `${nickname}律师已注销账号，${news}`)
-      if (isBegun) return
+      if (!others.length) return
       Object.assign(row, { lawyerId: '', lawyerName: '', lawyerTel: '' })
-      for (const { userId } of asked(row))
+      for (const { userId } of others)
         tellOf(row, userId, '用户咨询', `${row.consultantName}咨询：${row.consuleContent}`)
     },
   )
