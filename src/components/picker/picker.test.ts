@@ -43,6 +43,16 @@ test('a tree shows where the stored path stands without an event, and reports wh
   expect(texts()).toEqual(['North', 'South'])
   expect(picker.findAll('[aria-selected=true]')).toEqual([])
   expect(picker.emitted('returnData')).toHaveLength(1)
+
+  // Left by a tap beside it, it opens where it stood.
+  picker.vm.open()
+  await flushPromises()
+  await tap('North')
+  expect(texts()).toEqual(['Hill'])
+  picker.findComponent({ name: 'cascadePopup' }).vm.$emit('update:show', false)
+  picker.vm.open()
+  await flushPromises()
+  expect(texts()).toEqual(['North', 'South'])
 })
 
 test('where only leaves count, what lies above them leads on and is never reported', async () => {
