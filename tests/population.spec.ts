@@ -167,6 +167,11 @@ test('somebody from abroad joins a family; nobody joins one that is not there', 
   await press(page, '下一步')
   await press(page, '下一步')
   await fill(page, { 请选择家庭关系: ['女儿'], 请选择人员类型: ['家庭成员'] })
+  // A family that can't be read is not said to be deleted.
+  const busy = { path: 'citydata/dxbasefamily/3', method: 'GET', msg: '系统繁忙' }
+  await page.request.post(`${address}/api/test/disturb`, { data: busy })
+  await press(page, '提交')
+  await expect(told(page)).toHaveText(busy.msg)
   await press(page, '提交')
   await expect(page.getByText('孙玉珍已登记在柳荫花园->1号楼->1-101，确认加入本家庭？')).toBeVisible()
   await press(page, '确认')

@@ -17,7 +17,8 @@ export function joining(familyId?: string | number) {
         peopleLabelApi.getFamilyInfoByIdCard(idCard),
         familyApi.getFamily(familyId),
       ])
-      if (!succeeded(reply)) return refusalOf(reply)
+      const refused = [reply, family].find((one) => !succeeded(one))
+      if (refused) return refusalOf(refused)
       isGone = !family.data
       home = reply.data.find((other) => String(other.familyId) !== String(familyId))?.ywMcPath
       return undefined
