@@ -11,15 +11,17 @@ test('an approved case gets another office and is closed, of which the applicant
   const lawyer = await phoneOf('lawyer')
   const colleague = await phoneOf('lawyer')
   const applicant = await phoneOf('resident')
-  await go(applicant, '更多应用', '我的法律援助')
-  await cards(applicant).filter({ hasText: '审核通过' }).tap()
-  await expect(applicant.getByText('柳荫街3号')).toBeVisible()
-  for (const phone of [lawyer, colleague]) {
-    await go(phone, '援助审核')
+  for (const [phone, ...way] of [
+    [applicant, '更多应用', '我的法律援助'],
+    [lawyer, '援助审核'],
+    [colleague, '援助审核'],
+  ] as const) {
+    await go(phone, ...way)
     await cards(phone)
       .filter({ hasText: /财政资金.*审核通过/ })
       .tap()
   }
+  await expect(applicant.getByText('柳荫街3号')).toBeVisible()
   // What a closed sheet held is not saved with the next one.
   await press(lawyer, '指派')
   await lawyer.getByRole('radio', { name: '指派完成' }).tap()

@@ -59,7 +59,8 @@ test('a patrol loses nothing to a dead spot, a jump of the position, the end of 
   await cards(page).first().tap()
   await expect(map(page).locator('.figures')).toContainText('0.120 km')
 
-  // The next one is forgotten in a pocket overnight.
+  // The next one is forgotten in a pocket overnight. The server's time has not moved: it would set the clock right again.
+  await page.route(/saveSsjkAll/, (route) => route.abort())
   await open('views/cityservice/kqgl/signin/always')
   await map(page).getByRole('button', { name: '立即 开启' }).tap()
   await expect.poll(() => track(page)).toHaveLength(1)
