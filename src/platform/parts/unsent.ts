@@ -25,21 +25,26 @@ const owner = () => storage.get('userId') || (signedOut.user === user ? '' : use
 let letGo: (() => void) | undefined
 addEventListener('pagehide', () => letGo?.())
 
-/** As long as a window is open, what was typed in it is not to be sent from another one as well. */
-function hold(name: string): Promise<boolean> {
-  const stop = new AbortController()
-  // A page that is being reloaded may take a moment to let go.
-  setTimeout(() => stop.abort(), 500)
-  return new Promise((resolve) => {
-    const held = () =>
-      new Promise<void>((end) => {
-        letGo = end
-        resolve(true)
-      })
-    // A phone without locks has no windows either.
-    if (!navigator.locks) return resolve(true)
-    navigator.locks.request(name, { signal: stop.signal }, held).catch(() => resolve(false))
+/** Answers false while another window holds it. However slow the phone is: what is free is taken. */
+const take = (name: string) =>
+  new Promise<boolean>((resolve) => {
+    const held = (lock: Lock | null) => {
+      resolve(!!lock)
+      return lock && new Promise<void>((end) => (letGo = end))
+    }
+    navigator.locks.request(name, { ifAvailable: true }, held).catch(() => resolve(false))
   })
+
+/** As long as a window is open, what was typed in it is not to be sent from another one as well. */
+async function hold(name: string) {
+  // A phone without locks has no windows either.
+  if (!navigator.locks) return true
+  // A page that is being reloaded may take a moment to let go.
+  for (let tries = 0; tries < 6; tries++) {
+    if (await take(name)) return true
+    await new Promise((resolve) => setTimeout(resolve, 100))
+  }
+  return false
 }
 
 function read(name: string) {
