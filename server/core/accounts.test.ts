@@ -25,3 +25,18 @@ it('knows who holds a role, while a call changes that and after it was kept or r
   server.accounts.close(server.accounts.byName('lawyer')!)
   expect(judges()).toEqual([])
 })
+
+it.each([
+  [['police', 'lawyer'], '', ['police', 'lawyer']],
+  [['police', 'lawyer'], 'police', ['lawyer']],
+  [['police', 'left'], 'police', ['admin']],
+  [[], 'admin', []],
+])('of %j something that is about “%s” comes to %j', (found, concerned, expected) => {
+  const { accounts } = buildServer([]).server
+  accounts.close(accounts.add({ username: 'left' }))
+  const able = accounts.orAdmins(
+    found.map((name) => accounts.byName(name)!),
+    ({ username }) => username !== concerned,
+  )
+  expect(able.map(({ username }) => username)).toEqual(expected)
+})

@@ -157,6 +157,12 @@ export class Accounts {
     return [...known]
   }
 
+  /** Who takes care of something: of those found for it the ones who may, or administrators where none of them is left. */
+  orAdmins = (found: readonly Account[], may: (account: Account) => boolean = () => true) => {
+    const able = found.filter((one) => inUse(plain(one)) && may(one))
+    return able.length ? able : this.having('ROLE_ADMIN').filter(may)
+  }
+
   add(account: Partial<Account> & Pick<Account, 'username'>): Account {
     if (inUse(this.byName(account.username))) throw refuse('该账号已存在')
     const added = this.table.withId({

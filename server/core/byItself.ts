@@ -38,13 +38,8 @@ export function handledByItself<Row extends Timed>(
     if (!waits(row)) return
     const { accounts } = server
     const isTheirs = (account: Account) => isClerk(account, row)
-    const isOwn = ({ userId }: Account) => userId === (row as Fields)[table.owner]
-    const user =
-      accounts.all.find(isTheirs) ??
-      standIn(
-        accounts.former(isTheirs),
-        accounts.having('ROLE_ADMIN').find((admin) => !isOwn(admin)),
-      )
+    const [admin] = accounts.orAdmins([], ({ userId }) => userId !== (row as Fields)[table.owner])
+    const user = accounts.all.find(isTheirs) ?? standIn(accounts.former(isTheirs), admin)
     if (user) handle(row, { user } as Call)
   })
 }

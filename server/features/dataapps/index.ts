@@ -60,8 +60,8 @@ export default (server: Server) => {
       Object.assign(row, { appName: app.appName, createUserName: user.nickname, examineState: '已审核' })
       complete(row)
       const text = `${user.nickname}来信：${beginningOf(String(fieldsOf(row).title ?? ''))}`
-      for (const reader of readers ? server.accounts.having(readers) : [])
-        if (reader !== user && isFor(row, reader)) tell(server, reader.userId, app.appName, text, letters)
+      for (const { userId } of readers ? readersOf(row, readers) : [])
+        if (userId !== user.userId) tell(server, userId, app.appName, text, letters)
     },
     changing(row, before, { user, marks }) {
       const { appCode, pid } = before
@@ -83,9 +83,11 @@ export default (server: Server) => {
     const main = examineState === '填报中' && mains(server).find(workflowId)
     return !!main && !isSent(server, main)
   }
+  const readersOf = (row: DataAppRecord, role: string) =>
+    server.accounts.orAdmins(server.accounts.having(role), (user) => !isNamedIn(row.appInfo, user))
   function isFor(row: DataAppRecord, user: Account) {
     const { readers } = rulesOf(server, row)
-    return readers ? user.roles.includes(readers) && !isNamedIn(row.appInfo, user) : server.can(user, 'DXROLE_CITY')
+    return readers ? readersOf(row, readers).includes(user) : server.can(user, 'DXROLE_CITY')
   }
   const readsAll = (row: DataAppRecord, user?: Account) =>
     !!user && (isOwn(row, user) || (!isDraft(row) && (isFor(row, user) || isAbout(server, row, user))))

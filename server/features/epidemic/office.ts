@@ -55,7 +55,7 @@ function matterOf(server: Server, person: Controlled, isAsked: boolean): Matter 
  */
 export default (server: Server) => {
   function lay({ reason, by, way }: Matter, ids: number[]) {
-    const starter = server.accounts.find(by.find(server.accounts.isInUse)) ?? server.accounts.having('ROLE_ADMIN')[0]
+    const [starter] = server.accounts.orAdmins(server.accounts.named(by))
     if (!starter) return
     const list = ids.map((id) => ({ id }))
     const ways = {

@@ -44,7 +44,7 @@ export function near(server: Server, role: string, areaId: unknown): Account[] {
     const found = staff.filter((one) => isWithin(one.deptId, deptId))
     if (found.length) return found
   }
-  return staff
+  return server.accounts.orAdmins(staff)
 }
 
 /** Whose office bears the name of the matter: lamps and manholes are for those of 市政设施, wherever they stand. */

@@ -59,10 +59,13 @@ it('a unit counts as inspected once somebody has handed that in, without what wa
 it('a unit passes on to a colleague of whoever closes the account, who hears of it', async () => {
   const officer = server.accounts.byName('police')!
   const unit = () => callsTo<FireSafetyUnit>(() => fetch, 'citydata/dxjdrhdwgl')('worker', 'GET /1')
+  // Where one person is both, both are to be followed.
+  server.table<FireSafetyUnit>('citydata/dxjdrhdwgl').find(1)!.gridmanTel = officer.phone
   const { unitMc, policeUserId } = (await unit()).data
   expect(policeUserId).toBe(officer.userId)
   server.accounts.close(officer)
-  const { policeUserId: next, policeUserName } = (await unit()).data
+  const { policeUserId: next, policeUserName, gridmanName } = (await unit()).data
+  expect(gridmanName).toBe('陈建国')
   expect(server.accounts.find(next)).toMatchObject({ nickname: policeUserName, lockFlag: '0' })
   const told = messagesOf(server).rows.filter(({ userId }) => userId === next)
   expect(told.map(({ msgContent }) => msgContent)).toContain(`${unitMc}现由您负责`)

@@ -36,16 +36,15 @@ export function inCharge(server: Server, units: () => readonly Unit[]) {
     (user) => units().filter((unit) => Number(unit.policeUserId) === user.userId || means(unit, unit.gridmanTel, user)),
     (unit, user) => {
       const before = { ...unit }
-      const isOfficer = Number(unit.policeUserId) === user.userId
-      const [next] = near(server, isOfficer ? 'ROLE_JDRH_SQMJ' : 'ROLE_GRID', unit.belongDeptId)
-      if (!next) return
-      const { userId, nickname, phone } = next
-      Object.assign(
-        unit,
-        isOfficer
-          ? { policeUserId: userId, policeUserName: nickname, policeTel: phone }
-          : { gridmanName: nickname, gridmanTel: phone },
-      )
+      const nextAs = (role: string) => near(server, role, unit.belongDeptId)[0]!
+      if (means(unit, unit.gridmanTel, user)) {
+        const { nickname: gridmanName, phone: gridmanTel } = nextAs('ROLE_GRID')
+        Object.assign(unit, { gridmanName, gridmanTel })
+      }
+      if (Number(unit.policeUserId) === user.userId) {
+        const { userId: policeUserId, nickname: policeUserName, phone: policeTel } = nextAs('ROLE_JDRH_SQMJ')
+        Object.assign(unit, { policeUserId, policeUserName, policeTel })
+      }
       tellNew(unit, before)
     },
   )

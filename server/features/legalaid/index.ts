@@ -59,16 +59,10 @@ export default (server: Server) => {
   server.get('cityservice/legalserviceaidpoints/all', () => points)
   const proof = Object.entries(forms).map(([file, lines]) => server.files.add(`${lines[0]}.docx`, docx(lines), file))
 
-  /** Nobody decides on the own application. Where no other reviewer is left, administrators do. */
-  function reviewersOf({ createUserId }: Aid) {
-    const others = (code: string) => server.accounts.having(code).filter(({ userId }) => userId !== createUserId)
-    const reviewers = others(role)
-    return reviewers.length ? reviewers : others('ROLE_ADMIN')
-  }
-  const isStaff = (row: Aid, { userId, roles }: Account) =>
-    roles.includes(role)
-      ? row.createUserId !== userId
-      : roles.includes('ROLE_ADMIN') && reviewersOf(row).some((one) => one.userId === userId)
+  /** Nobody decides on the own application. */
+  const reviewersOf = ({ createUserId }: Aid) =>
+    server.accounts.orAdmins(server.accounts.having(role), ({ userId }) => userId !== createUserId)
+  const isStaff = (row: Aid, { userId }: Account) => reviewersOf(row).some((one) => one.userId === userId)
 
   function tellAll(readers: { userId: number }[], text: string, { id: businessId }: Aid) {
     for (const { userId } of readers) tell(server, userId, '法律援助', text, { msgType: '法律援助', businessId })

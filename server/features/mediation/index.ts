@@ -127,13 +127,12 @@ export default (server: Server) => {
     rows: talkPoints,
   })
 
-  /** Administrators, where an organisation has nobody left who is not in the dispute. */
-  function managersOf(row: Dispute) {
-    const isFree = (user: Account) => !isOwn(row, user)
-    const isTheirs = ({ deptId }: Account) => deptId === Number(row.mediationOrganizationDeptId)
-    const own = server.accounts.having(managerRole).filter((user) => isTheirs(user) && isFree(user))
-    return own.length ? own : server.accounts.having('ROLE_ADMIN').filter(isFree)
-  }
+  /** Those of the organisation who are not in the dispute themselves. */
+  const managersOf = (row: Dispute) =>
+    server.accounts.orAdmins(
+      server.accounts.having(managerRole).filter(({ deptId }) => deptId === Number(row.mediationOrganizationDeptId)),
+      (user) => !isOwn(row, user),
+    )
   const isManager = (row: Dispute, { userId, roles }: Account) =>
     [managerRole, 'ROLE_ADMIN'].some((role) => roles.includes(role)) &&
     managersOf(row).some((one) => one.userId === userId)

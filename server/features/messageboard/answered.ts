@@ -43,7 +43,7 @@ export function answered(server: Server) {
   const level = ({ deptId }: Account) => pathTo(deptId).length
   /** Of those who may answer, the ones nearest to the sender. */
   function answering(message: Message, staff = server.accounts.having('ROLE_WORK')) {
-    const able = staff.filter((user) => answers(message, user))
+    const able = server.accounts.orAdmins(staff, (user) => answers(message, user))
     const nearest = Math.max(...able.map(level))
     return able.filter((user) => level(user) === nearest)
   }

@@ -7,6 +7,7 @@ import type { Server } from '../../core/server'
 import { administered, pageOf } from '../../core/table'
 import { now } from '../../core/time'
 import { markTold, tell } from '../messages/tell'
+import { holderNow } from '../workflow/handlers'
 import { categories, notices as samples, received as sampleReceived } from './samples'
 
 /** A publication, whether its receivers have it yet, and since when they are urged to read it. */
@@ -95,9 +96,10 @@ export default (server: Server) => {
   // Questions about a notice, and who has not read it, are for a colleague from then on.
   server.accounts.whenClosed(
     ({ userId }) => notices.having('createUserId', userId),
-    (notice, { deptId }) => {
-      const colleague = server.accounts.all.find((one) => one.deptId === deptId && server.can(one, 'DXROLE_CITY'))
-      if (!colleague) return
+    (notice, { userId, deptId }) => {
+      const colleague = holderNow(server, userId)
+      // Somebody of another office would send it to other people.
+      if (!colleague || (colleague.deptId !== deptId && !notice.published)) return
       notice.createUserId = colleague.userId
       // Whose they are is indexed.
       notices.rows = [...notices.rows]

@@ -9,7 +9,7 @@ import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { daysFrom, now } from '../../core/time'
 import { tell } from '../messages/tell'
-import { colleagues } from '../workflow/handlers'
+import { holderNow } from '../workflow/handlers'
 import { activities as samples, organisations, type PublishedActivity, teams } from './samples'
 
 type Activity = PublishedActivity
@@ -94,7 +94,7 @@ export default (server: Server) => {
   server.accounts.whenClosed(
     ({ userId }) => activities.rows.filter((activity) => activity.createUserId === userId && isOpen(activity)),
     (activity, { userId, nickname }) => {
-      const next = colleagues(server, userId)[0]!
+      const next = holderNow(server, userId)!
       const contact = { hdContactsName: next.nickname, hdContactsTel: next.phone }
       Object.assign(activity, { createUserId: next.userId, ...contact })
       const news = `${nickname}已注销账号，请接手活动“${activity.hdName}”`

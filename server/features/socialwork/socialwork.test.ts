@@ -14,8 +14,7 @@ it('an activity outlasts those who have offered it, and they hear who will not c
   const activity = async () => (await call('director', 'GET /3')).data
   const leave = (name: string) => server.accounts.close(server.accounts.byName(name)!)
   leave('staff26')
-  expect(await activity()).toMatchObject({ createUserId: userOf('worker'), rlsl: 2 })
-  // He had claimed it, too.
+  expect(await activity()).toMatchObject({ createUserId: userOf('staff25'), rlsl: 2 })
   leave('worker')
   const { createUserId, hdContactsName, rlsl } = await activity()
   expect([hdContactsName, rlsl]).toEqual([server.accounts.find(createUserId)!.nickname, 1])

@@ -46,11 +46,8 @@ export default (server: Server) => {
   const isVillager = (plan: Plan, deptId: number) => Number(plan.deptId) === deptId
   const villagersOf = (plan: Plan, all = accounts.having('ROLE_WORK')) =>
     all.filter(({ deptId }) => isVillager(plan, deptId))
-  /** The township decides on the plans of its villages; an administrator does where nobody is left there. */
-  function townshipOf(plan: Plan) {
-    const auditors = auditorsOf(plan)
-    return idsOf(auditors.length ? auditors : accounts.having('ROLE_ADMIN'))
-  }
+  /** The township decides on the plans of its villages. */
+  const townshipOf = (plan: Plan) => idsOf(accounts.orAdmins(auditorsOf(plan)))
   /** Each village tells what it has burned; its township does where nobody is left there. */
   function villageOf(plan: Plan) {
     const villagers = villagersOf(plan)

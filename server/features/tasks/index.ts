@@ -96,11 +96,11 @@ export default (server: Server) => {
   server.accounts.whenClosed(
     (user) => tasks.rows.filter((task) => task.taskState !== '已完成' && (follows(task, user) || leads(task, user))),
     (task, user) => {
-      const [admin] = server.accounts.having('ROLE_ADMIN')
       const isLeft = !followers(task).split(',').some(server.accounts.isInUse)
-      if (isLeft && admin) {
-        task.copyUserId = joined(task.copyUserId, admin.userId)
-        task.copyUserName = joined(task.copyUserName, admin.nickname)
+      const [next] = isLeft ? server.accounts.orAdmins([]) : []
+      if (next) {
+        task.copyUserId = joined(task.copyUserId, next.userId)
+        task.copyUserName = joined(task.copyUserName, next.nickname)
       }
       const isOpen = open.includes(task.taskState)
       if (isOpen && leads(task, user))

@@ -58,7 +58,11 @@ export default (server: Server) => {
   }
   /** Those of the community that was asked: the publisher is given their number. */
   const isClerk = (user: Account, wish: WishRecord) => user.deptId === Number(wish.deptId) && accepts(wish, user)
-  const clerksFor = (wish: WishRecord) => server.accounts.all.filter((user) => isClerk(user, wish))
+  const clerksFor = (wish: WishRecord) =>
+    server.accounts.orAdmins(
+      server.accounts.all.filter((user) => isClerk(user, wish)),
+      (user) => accepts(wish, user),
+    )
   const { newsAfter, offerAgain, tellGone } = newsOf(server, volunteersFor, clerksFor)
 
   const wishes = server.table<WishRecord>('civora/dxwishbusiness', {

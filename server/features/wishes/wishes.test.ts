@@ -92,6 +92,9 @@ it('gives the present number of whoever helps, and looks further when the neares
   expect(told('“收音机”正在等待认领')).toEqual([neighbour.userId])
   await publish('2', '搬家')
   expect(told('“搬家”还没有志愿者，请帮忙联系')).toEqual(['director', 'worker'].map(userOf))
+  for (const name of ['director', 'worker']) server.accounts.close(server.accounts.byName(name)!)
+  await publish('2', '修灯')
+  expect(told('“修灯”还没有志愿者，请帮忙联系')).toEqual([userOf('admin')])
 
   await call('neighbour', 'POST /renLing', { id: data.id })
   server.accounts.renumber(neighbour, '13911112222')

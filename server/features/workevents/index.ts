@@ -139,7 +139,7 @@ export default (server: Server) => {
     ({ userId }) =>
       events.rows.filter(({ eventState, eventReceiveUserId }) => eventState === 0 && eventReceiveUserId === userId),
     (event) => {
-      const next = workersOf(server, event.eventWgId)[0] ?? server.accounts.having('ROLE_ADMIN')[0]
+      const [next] = workersOf(server, event.eventWgId)
       if (!next) return
       give(event, next)
       tellOf(event, next.userId, '请受理', `${list}/eventlist/index`)

@@ -9,15 +9,16 @@ export const handlers = (server: Server) =>
 /** Who can take a matter over from somebody, those who work nearest to him first. */
 export function colleagues(server: Server, userId: number) {
   const { deptId } = server.accounts.find(userId)!
-  const nearness = (one: Account) => pathTo(one.deptId).filter((above) => isWithin(deptId, above.deptId)).length
+  const nearness = (one: Account) =>
+    pathTo(one.deptId).filter((above) => isWithin(deptId, above.deptId)).length + Number(one.deptId === deptId)
   return handlers(server)
     .filter((one) => one.userId !== userId)
     .toSorted((one, other) => nearness(other) - nearness(one))
 }
 
-/** Whoever does this user's work now: where the account is closed, somebody of the same office, if anybody is left. */
+/** Whoever does this user's work now: where the account is closed, somebody of the same office, or else near to it. */
 export function holderNow(server: Server, userId: unknown): Account | undefined {
   const account = server.accounts.find(userId)
   if (!account || server.accounts.isInUse(userId)) return account
-  return colleagues(server, account.userId).find(({ deptId }) => deptId === account.deptId)
+  return server.accounts.orAdmins(colleagues(server, account.userId), (one) => server.can(one, 'DXROLE_CITY'))[0]
 }

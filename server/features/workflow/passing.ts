@@ -1,7 +1,7 @@
 import type { BackRequest, Candidate, NextRequest, NextStep } from '../../../src/api/core/workflowywmain'
 import { readJson } from '../../../src/utils/readJson'
 import { department } from '../../city/departments'
-import type { Account } from '../../core/accounts'
+import { type Account, isNamedIn } from '../../core/accounts'
 import type { SysFile } from '../../core/files'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -25,16 +25,18 @@ export const candidateOf = ({ userId, nickname, deptId, jobtitle }: Account): Ca
   }
 }
 
-/**
- * Who may handle a step now; what comes back goes first to whoever knows it. Where all of them have closed their
- * accounts, administrators bring it to its end.
- */
+/** Administrators bring to its end what nobody else is left for, but nothing confidential that names them. */
+const standsIn = (server: Server, { main, form }: Instance, user: Account) =>
+  (definitionOf(server, main as KeptMain).readers?.(user, form) ?? true) || !isNamedIn(main.formData, user)
+
+/** Who may handle a step now; what comes back goes first to whoever knows it. */
 function ableFor(server: Server, taskId: string, instance: Instance, handedOn = false) {
-  const { who } = definitionOf(server, instance.main as KeptMain).steps[taskId]!
-  const able = (who?.(instance, handedOn) ?? []).filter(({ userId }) => server.accounts.isInUse(userId))
+  const found = definitionOf(server, instance.main as KeptMain).steps[taskId]!.who?.(instance, handedOn) ?? []
   const had = ({ userId }: Account) =>
     handedOn ? 0 : instance.streams.findLastIndex((one) => one.taskId === taskId && one.blRyId === userId)
-  return able.length ? able.toSorted((one, other) => had(other) - had(one)) : server.accounts.having('ROLE_ADMIN')
+  return server.accounts
+    .orAdmins(found, (user) => found.includes(user) || standsIn(server, instance, user))
+    .toSorted((one, other) => had(other) - had(one))
 }
 
 /** Where the buttons lead that this user has at a step; "" is the way of the step itself. */
@@ -171,9 +173,11 @@ export function takeOver(server: Server, stream: KeptStream): KeptStream[] {
     return []
   }
   const asked = streamsOf(server, main.id).filter((other) => together(other, stream))
-  const able = isStart ? colleagues(server, holder.userId) : ableFor(server, stream.taskId, instanceOf(server, main))
+  const instance = instanceOf(server, main)
+  const able = isStart ? colleagues(server, holder.userId) : ableFor(server, stream.taskId, instance)
   const next =
-    able.find(({ userId }) => !asked.some(({ blRyId }) => blRyId === userId)) ?? server.accounts.having('ROLE_ADMIN')[0]
+    able.find(({ userId }) => !asked.some(({ blRyId }) => blRyId === userId)) ??
+    server.accounts.orAdmins([], (user) => standsIn(server, instance, user))[0]
   return next ? [giveTo(server, stream, next, '接办：原办理人已注销账号')] : []
 }
 
