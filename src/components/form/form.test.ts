@@ -224,6 +224,23 @@ test("what a change makes of the other values is the row's own", async () => {
   expect(record).toEqual({ married: '0', spouse: '' })
 })
 
+test('what an answer takes away is not stored and comes back with it; what a right hides stays', async () => {
+  const mayRead = ref(true)
+  const record = reactive<Values>({ pupils: '1', boards: '1', beds: 3, note: '旧' })
+  const yes = (prop: string) => (record: Values) => record[prop] === '1'
+  await open(record, [
+    { label: '有学生', prop: 'pupils' },
+    { label: '寄宿', prop: 'boards', when: yes('pupils') },
+    { label: '床位', prop: 'beds', start: null, when: yes('boards') },
+    { label: '备注', prop: 'note', when: () => mayRead.value },
+  ])
+  mayRead.value = false
+  await input('有学生').setValue('0')
+  expect(record).toEqual({ pupils: '0', boards: '', beds: null, note: '旧' })
+  await input('有学生').setValue('1')
+  expect(record).toEqual({ pupils: '1', boards: '1', beds: 3, note: '旧' })
+})
+
 test('the number box steps from nothing, between its bounds', async () => {
   const record = reactive<Values>({})
   await open(record, [{ label: '值', prop: 'value', control: 'vNumberBox', step: 0.1, max: 0.3, required: true }])

@@ -7,13 +7,6 @@ export interface Choice extends ServerFormChoice {
   children?: Choice[]
 }
 
-/** What the columns fill in. */
-export interface FilledForm {
-  record: ServerFormRecord
-  /** What stood in fields that an answer has taken away. */
-  putAway: Map<string, unknown>
-}
-
 const isRecord = (item: unknown): item is ServerFormChoice => typeof item === 'object' && item !== null
 
 /** Options in one form, whatever the server calls their fields. Two levels are offered. */
@@ -53,11 +46,7 @@ export function chosenPath(choices: readonly Choice[], value: unknown): Choice[]
 }
 
 /** Keeps the shown text of a choice, and copies into the record what the column takes from its option. */
-export function keepChoice(
-  { record, putAway }: FilledForm,
-  { prop, change, labelTip }: ServerFormColumn,
-  path: Choice[],
-) {
+export function keepChoice(record: ServerFormRecord, { prop, change, labelTip }: ServerFormColumn, path: Choice[]) {
   record[`$${prop}`] = path.map(({ label }) => label).join('|')
   if (change !== '同步联动取值' || !labelTip) return
   for (const name of labelTip.split(',').map((name) => name.trim())) {
@@ -65,6 +54,5 @@ export function keepChoice(
     record[name] = path.at(-1)?.[name] ?? ''
     // The text of an older choice would stand beside the new key.
     if (record[`$${name}`]) record[`$${name}`] = ''
-    for (const old of [name, `$${name}`]) putAway.delete(old)
   }
 }

@@ -1,10 +1,10 @@
 import { sameKey } from '@/components/choice/parts/entries'
 import type { FormRow } from '@/components/form/rows'
 import type { ServerFormColumn, ServerFormOption, ServerFormRecord } from '../option'
-import { type Choice, type FilledForm, inlineChoices, keepChoice } from './choices'
+import { type Choice, inlineChoices, keepChoice } from './choices'
 import { rulesOf } from './rules'
 
-type Draw = (column: ServerFormColumn, form: FilledForm) => Partial<FormRow>
+type Draw = (column: ServerFormColumn, record: ServerFormRecord) => Partial<FormRow>
 
 const text: Draw = ({ type, labelTip, placeholder }) => ({
   control: 'vSpokenText',
@@ -14,10 +14,10 @@ const text: Draw = ({ type, labelTip, placeholder }) => ({
 
 const choice =
   (look: 'radio' | 'checkbox' | 'row'): Draw =>
-  (column, form) => ({
+  (column, record) => ({
     control: 'vServerChoice',
-    inputs: () => ({ column, look, known: form.record[`$${column.prop}`] }),
-    on: { pick: (path: Choice[]) => keepChoice(form, column, path) },
+    inputs: () => ({ column, look, known: record[`$${column.prop}`] }),
+    on: { pick: (path: Choice[]) => keepChoice(record, column, path) },
   })
 
 /** Which control draws which kind of column; each is loaded when a form first needs it. */
@@ -27,7 +27,7 @@ const kinds = new Map<string | undefined, Draw>([
   ['number', ({ placeholder }) => ({ control: 'vNumber', placeholder: placeholder || undefined })],
   ['radio', choice('radio')],
   ['checkbox', choice('checkbox')],
-  ['select', (column, form) => choice(column.multiple ? 'checkbox' : 'row')(column, form)],
+  ['select', (column, record) => choice(column.multiple ? 'checkbox' : 'row')(column, record)],
   ['cascader', choice('row')],
   ['date', () => ({ control: 'vDate', valueFormat: 'YYYY-MM-DD 00:00:00' })],
   ['datetime', () => ({ control: 'vDateTimeStr', dateformat: 'YYYY-MM-DD HH:mm:ss', dateType: 'minute' })],
@@ -57,7 +57,7 @@ const components = new Map<string | undefined, Draw>([
   ['v-avue-files', () => ({ control: 'vFileList', max: 11 })],
   [
     'vBuMenAvue',
-    ({ prop }, { record }) => ({
+    ({ prop }, record) => ({
       control: 'vBuMen',
       on: { change: (dept: { label?: string }) => (record[`$${prop}`] = dept.label) },
     }),
@@ -92,7 +92,7 @@ export const columnsOf = ({ column, group }: ServerFormOption) => [
   ...listOf(group).flatMap((part) => listOf(part.column)),
 ]
 
-export function rowOf(column: ServerFormColumn, place: number, form: FilledForm): FormRow | undefined {
+export function rowOf(column: ServerFormColumn, place: number, record: ServerFormRecord): FormRow | undefined {
   const { label = '', prop, required } = column
   const draw = drawOf(column)
   return (
@@ -104,7 +104,7 @@ export function rowOf(column: ServerFormColumn, place: number, form: FilledForm)
       rules: rulesOf(column),
       viewMode: isLocked(column) || undefined,
       when: (record) => isShown(column, record),
-      ...draw(column, form),
+      ...draw(column, record),
     }
   )
 }

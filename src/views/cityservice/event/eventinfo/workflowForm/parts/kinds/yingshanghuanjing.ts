@@ -6,7 +6,6 @@ const advice: EventForm = {
   typeName: '政策诚信',
   typeCode: '营商环境-政策诚信',
   typeFullCode: '营商环境-政策诚信,营商环境',
-  respondentName: '',
 }
 const complains = ({ typePCode }: EventForm) => typePCode == 0
 
