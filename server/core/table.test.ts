@@ -78,7 +78,11 @@ it('keeps what others have changed in a record that is saved as a whole, where t
   // The phone of whoever is no longer the keeper is set right.
   await save('', { keeper: '刘淑芬', tel: '2' })
   await save('?seen=&changed=tel', { keeper: '陈建国', tel: '3' })
-  expect((await call('resident', 'GET civora/wish/1')).data).toMatchObject({ keeper: '刘淑芬', tel: '2' })
+  // So is the point of whoever knew another address.
+  await save('', { lng: 121, lat: 43, address: '和平街1号' })
+  await save('?seen=&changed=address', { lng: 120, lat: 42, address: '和平街2号' })
+  const others = { keeper: '刘淑芬', tel: '2', lng: 121, lat: 43, address: '和平街1号' }
+  expect((await call('resident', 'GET civora/wish/1')).data).toMatchObject(others)
 })
 
 it('finds records by a value while some go and others come', () => {

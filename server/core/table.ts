@@ -41,7 +41,7 @@ export interface TableOptions<Row> {
   states?: States<Row>
   /** Fields that only the server sets. */
   fixed?: string[]
-  /** Fields that speak of one person or place, the one that tells which first: `[['headXm', 'tel']]`; see `leading`. */
+  /** Fields that speak of one person, the one that tells which first: `[['headXm', 'tel']]`; see `leading`. */
   persons?: readonly (readonly (string & keyof Row)[])[]
   /** Fields found by a part of their text; the others by equality. */
   like?: string[]
@@ -110,6 +110,22 @@ export function leading(persons: readonly (readonly string[])[], now: Fields, gi
   const others = persons.filter(([name = '']) => name in given && !same(now[name], given[name]))
   return (field: string) => others.find((fields) => fields.includes(field))?.[0] ?? field
 }
+
+/** Of a point on the map, by the names that records have for it, and of the address or place that was chosen with it. */
+const beside = ['lat', 'latitude', 'weiDu', 'eventOccurMapLat', 'mapType', 'eventOccurMapType', 'eventWgId']
+const addresses = [
+  'address',
+  'detailAddress',
+  'locationaddress',
+  'fsAddress',
+  'eventOccurAddress',
+  'eventOccurMapAddress',
+]
+const points = ['lng', 'lon', 'longitude', 'jingDu', 'eventOccurMapLon'].map((first) => [
+  first,
+  ...beside,
+  ...addresses,
+])
 
 const collator = new Intl.Collator('zh', { numeric: true })
 
@@ -343,7 +359,7 @@ export class Table<Row extends object = Fields> {
     const changed = ownFields(row, marks)
     if (!changed) return given
     const own = new Set([this.key, this.options.states?.field, ...changed])
-    const leads = leading(this.options.persons ?? [], row as Fields, given as Fields)
+    const leads = leading([...(this.options.persons ?? []), ...points], row as Fields, given as Fields)
     const isOwn = (name: string) => own.has(leads(name)) || !(name in row) || !isSent(name)
     return Object.fromEntries(Object.entries(given).filter(([name]) => isOwn(name))) as Partial<Row>
   }

@@ -64,7 +64,6 @@ export default (server: Server) => {
       ['policeUserId', 'policeUserName', 'policeTel'],
       ['gridmanName', 'gridmanTel'],
       ['headXm', 'tel'],
-      ['longitude', 'latitude', 'locationaddress'],
     ],
     like: ['unitMc'],
     filters: {
