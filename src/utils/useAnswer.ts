@@ -1,39 +1,55 @@
-import { hasInjectionContext, inject, ref, shallowRef, watch } from 'vue'
-import { onShow, pageKey } from '@/platform/pages'
+import { ref, type ShallowRef, shallowRef, watch } from 'vue'
+import type { RequestFailure } from './request'
+import { useRetry } from './useRetry'
+
+/** What `whenLoaded` shows. */
+export interface Asked<Answer> {
+  answer: Readonly<ShallowRef<Answer | undefined>>
+  asking: Readonly<ShallowRef<boolean>>
+  /** Why there is no answer. */
+  failure: Readonly<ShallowRef<string>>
+  again: () => Promise<void>
+}
 
 /**
- * Asks whenever the question changes and holds the answer, for names, lists and trees that a control shows.
- * An answer to an older question is dropped; no question (absent or empty text) has none. One that was lost on the way is
- * asked for again when the page shows anew.
+ * Asks whenever the question changes and holds the answer: what a page shows in `whenLoaded`, or names, lists and trees
+ * of a control.
+ *
+ *     const counts = useAnswer(() => month.value, async (time) => dataOf(await punchApi.getCounts({ time })))
+ *
+ *     <whenLoaded v-slot="{ answer }" :of="counts"> … </whenLoaded>
+ *
+ * An answer to an older question is dropped; no question (absent or empty text) has none. One that did not come
+ * (`undefined`) is asked for again by itself.
  */
 export function useAnswer<Question, Answer>(
   question: () => Question | null | undefined | '',
-  ask: (question: Question) => Promise<Answer>,
-) {
+  ask: (question: Question) => Promise<Answer | undefined>,
+): Asked<Answer> {
   const answer = shallowRef<Answer>()
   const asking = ref(false)
+  const failure = ref('')
   let latest = 0
-  let isLost = false
 
   async function again() {
     const mine = ++latest
     const asked = question()
     answer.value = undefined
-    isLost = false
+    failure.value = ''
     asking.value = asked != null && asked !== ''
     if (!asking.value) return
     // A failed call has been reported where it was made.
-    const [found, failed] = await ask(asked as Question).then(
-      (given) => [given, false] as const,
-      () => [undefined, true] as const,
+    const [found, reason] = await ask(asked as Question).then(
+      (given) => [given, ''] as const,
+      ({ errMsg }: RequestFailure) => [undefined, errMsg] as const,
     )
     if (mine !== latest) return
-    isLost = failed
+    if (found === undefined) failure.value = reason || '加载失败，请检查网络'
     answer.value = found
     asking.value = false
   }
   watch(question, again, { immediate: true })
-  if (hasInjectionContext() && inject(pageKey, undefined)) onShow(() => isLost && void again())
+  useRetry(() => failure.value && void again())
 
-  return { answer, asking, again }
+  return { answer, asking, failure, again }
 }

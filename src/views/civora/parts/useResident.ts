@@ -1,8 +1,7 @@
-import { ref } from 'vue'
 import { memberInfoApi } from '@/api/cityservice/memberinfo'
-import { onShow } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
-import { succeeded } from '@/utils/request'
+import { dataOf } from '@/utils/request'
+import { useAnswer } from '@/utils/useAnswer'
 
 /** Where the user lives, and the ID number under which the registers know them. */
 interface Resident {
@@ -10,23 +9,14 @@ interface Resident {
   idCard?: string
 }
 
-/**
- * Told by the user's member record; without one, staff have the department in which they work. What did not arrive is
- * asked for again when the page shows anew: until then nobody is told that there is nothing.
- */
+/** Told by the user's member record; without one, staff have the department in which they work. */
 export function useResident() {
-  const resident = ref<Resident>()
   const { userId, userInfo } = useUserStore()
-
-  async function load() {
-    if (resident.value) return
-    const reply = userId ? await memberInfoApi.getMemberInfo(userId).catch(() => undefined) : { code: 0, data: null }
-    if (!succeeded(reply)) return
-    const { deptId, idcard } = reply?.data ?? {}
-    resident.value = { deptId: deptId || userInfo?.deptId, idCard: idcard }
-  }
-  void load()
-  onShow(load)
-
-  return resident
+  return useAnswer(
+    () => 'own',
+    async (): Promise<Resident> => {
+      const { deptId, idcard } = (userId && dataOf(await memberInfoApi.getMemberInfo(userId))) || {}
+      return { deptId: deptId || userInfo?.deptId, idCard: idcard }
+    },
+  )
 }

@@ -1,7 +1,7 @@
 import { type EventType, eventTypeApi } from '@/api/cityservice/eventtype'
 import { expiring } from '@/platform/storage'
 import { readJson } from '@/utils/readJson'
-import { succeeded } from '@/utils/request'
+import { dataOf } from '@/utils/request'
 import { toTree, type TreeEntry } from '@/utils/tree'
 
 /** The first of a kept tree tells whether any has others below it, and for which workflow it was asked. */
@@ -19,8 +19,7 @@ const keep = (types: Kept) => expiring.set('eventType', JSON.stringify({ ...kept
 
 async function ask(typeCode?: string, workflowPower?: string) {
   const narrowed = typeCode === undefined ? {} : { typeCode, workflowPower, isFalseDel: 1 }
-  const reply = await eventTypeApi.fetchList({ current: 1, size: 10_000, ...narrowed })
-  return succeeded(reply) ? reply.data.records : []
+  return dataOf(await eventTypeApi.fetchList({ current: 1, size: 10_000, ...narrowed })).records
 }
 
 /** What can be chosen below a type (all, when it has no name); each workflow may have its own choice. */
