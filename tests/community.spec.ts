@@ -209,7 +209,8 @@ test('a day is signed once, on whichever phone and however often it is tapped', 
   await expect(other.getByRole('button', { name: '签到', exact: true })).toBeEnabled()
   await reopen(one)
   await go(one, '我的')
-  await one.getByRole('button', { name: '我的积分' }).tap()
+  // The home page, which may still show, has a tile of that name without the figure.
+  await one.getByRole('button', { name: '我的积分：' }).tap()
   await expect(one.locator('.points-head')).toContainText('33')
 
   // The sign-in is stored without a word, or its point is lost on the way, and the app left: the point comes with the next look at the calendar.
