@@ -126,8 +126,8 @@ export function usePunching(tell: (action: string, data?: unknown) => void) {
 
   /** The checkpoint whose punch is on its way, which takes long where the network is weak. */
   const sending = ref<number>()
-  async function punch(spot: PatrolSpot, isCreateNew?: true) {
-    const asked = tour.value!
+  /** Whoever has turned to another route before the answer came is still on this one. */
+  async function punch(spot: PatrolSpot, asked = tour.value!, isCreateNew?: true) {
     if (sending.value) return
     sending.value = spot.id
     const reply = await patrolPunchApi
@@ -145,7 +145,7 @@ export function usePunching(tell: (action: string, data?: unknown) => void) {
       })
       .catch(() => undefined)
     sending.value = undefined
-    if (String(reply?.code) === '2') return beginTour(spot)
+    if (String(reply?.code) === '2') return beginTour(spot, asked)
     // The server may have a punch of which the phone heard nothing.
     void refresh()
     if (!succeeded(reply)) return showToast(refusalOf(reply))
@@ -154,12 +154,12 @@ export function usePunching(tell: (action: string, data?: unknown) => void) {
     asked.punched.push(String(spot.id))
   }
 
-  async function beginTour(spot: PatrolSpot) {
-    const asked = tour.value!
+  async function beginTour(spot: PatrolSpot, asked = tour.value!) {
+    if (sending.value) return
     const { confirm } = await showModal({ title: '温馨提示', content: '是否开启新打卡路线', confirmText: '确认' })
-    if (!confirm || asked !== tour.value) return
+    if (!confirm || !tours.value.includes(asked)) return
     asked.punched = []
-    await punch(spot, true)
+    await punch(spot, asked, true)
   }
 
   return { tours, start, tour, load, fix, check, showTour, turnTo, isPunched, isOpen, sending, punch, beginTour }
