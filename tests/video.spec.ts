@@ -45,7 +45,10 @@ test('a colleague who is called enters the same room from the chat', async ({
   await page.getByText('刘淑芬', { exact: true }).tap()
   await expect(page.getByText('已选择：1人')).toBeVisible()
   const logged = page.waitForRequest(/saveLog/)
+  // The colleague has been called when the line breaks.
+  await page.route(/verificationConferenceRoom/, (route) => route.abort(), { times: 1 })
   await call.tap()
+  await press(page, '重试')
   // The page has gone when the app joins.
   await expect(page.getByText('已选择')).toBeHidden()
   await expect.poll(() => entered(page)).toHaveLength(1)
@@ -94,11 +97,21 @@ test('a team is called without the member who was left out', async ({ page, open
   }
   await tapOthers()
   await press(page, '联访呼叫')
-  await expect(told(page)).toHaveText('没有可以呼叫的成员，请重新选择')
+  await expect(told(page)).toHaveText('没有可以呼叫的人员')
   await tapOthers()
   const asked = page.waitForRequest(/friendhst/)
   await press(page, '联访呼叫')
   // 陈建国, 吴国栋, 高峰 and 刘淑芬
   expect(decodeURIComponent((await asked).url())).toContain('/friendhst/5,8,9,10/0')
   await expect.poll(() => entered(page)).toMatchObject([{ nickname: '陈建国的联访呼叫会议室' }])
+})
+
+test('who is on patrol calls the command staff nearest to them', async ({ page, open, signInAs }) => {
+  await givePhone(page)
+  await signInAs('staff23')
+  await open('views/cityservice/kqgl/signin/always')
+  const asked = page.waitForRequest(/friendhst/)
+  await page.frameLocator('iframe').getByText('加入会议').tap()
+  // 王立群 of the district, as the community has nobody
+  expect(decodeURIComponent((await asked).url())).toContain('/friendhst/6,23/')
 })

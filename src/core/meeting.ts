@@ -21,13 +21,20 @@ interface MeetingModule {
   joinMeeting(room: object): void
 }
 
+const meetingModule = () => nativeModule<MeetingModule>('DxHstModule')
+
 const server = { host: settings.meetingHost, port: '1089' }
 const rights = [
   ['camera', '相机'],
   ['record', '录音'],
 ] as const
 
-/** Whether the meeting screen can't come up: without the app or its rights, which the user is told. */
+function tellFailure(error?: unknown) {
+  console.error('no meeting module', error)
+  showToast({ text: '加入会议室失败！', duration: 2000 })
+}
+
+/** Whether the meeting screen can't come up: without the app, its rights or its module, which the user is told. */
 export async function isMeetingMissing() {
   if (!phone('runtime')) {
     const content = `请下载“${get('name')}”APP进行视频预约`
@@ -35,24 +42,26 @@ export async function isMeetingMissing() {
     return true
   }
   // An iPhone's module asks for camera and microphone by itself.
-  if (systemName() === 'iOS') return false
-  startActivity('HSTActivity')
-  for (const [right, name] of rights)
-    if ((await askForRight(right)) !== 'granted') {
-      showToast(`请开启${name}权限`)
-      return true
-    }
-  return false
+  if (systemName() !== 'iOS') {
+    startActivity('HSTActivity')
+    for (const [right, name] of rights)
+      if ((await askForRight(right)) !== 'granted') {
+        showToast(`请开启${name}权限`)
+        return true
+      }
+  }
+  if (meetingModule()) return false
+  tellFailure()
+  return true
 }
 
 async function bringUp(enter: (module: MeetingModule) => void) {
   if (await isMeetingMissing()) return false
   try {
-    enter(nativeModule<MeetingModule>('DxHstModule')!)
+    enter(meetingModule()!)
     return true
   } catch (error) {
-    console.error('no meeting module', error)
-    showToast({ text: '加入会议室失败！', duration: 2000 })
+    tellFailure(error)
     return false
   }
 }
@@ -73,8 +82,14 @@ export const joinMeeting = ({ username, password, roomId }: JoinRequest) =>
   })
 
 /** Enters a room that was opened for the user, under this name. */
-export async function openHshByMeetingId({ id, name }: { id: string | number; name: string }) {
-  const reply = await hstConferenceRoomApi.verificationConferenceRoom(id)
+export async function openHshByMeetingId(room: { id: string | number; name: string }): Promise<void> {
+  const { id, name } = room
+  const reply = await hstConferenceRoomApi.verificationConferenceRoom(id).catch(() => undefined)
+  if (!reply) {
+    // Those who were called may wait there already.
+    const { confirm } = await showModal({ title: '提示', content: '没有连接上会议室，请检查网络', confirmText: '重试' })
+    return confirm ? openHshByMeetingId(room) : undefined
+  }
   if (!succeeded(reply)) return showToast({ text: refusalOf(reply), duration: 2000 })
   const { hysId, hysPassword } = reply.data
   await joinMeeting({ username: name, password: String(hysPassword), roomId: String(hysId) })

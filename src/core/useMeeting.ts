@@ -1,6 +1,8 @@
 import { hstConferenceRoomApi } from '@/api/core/hstconferenceroom'
 import { emit } from '@/platform/events'
+import { showToast } from '@/platform/feedback'
 import { navigateBack } from '@/platform/pages'
+import { useUserStore } from '@/store/user'
 import { useSubmit } from '@/utils/useSubmit'
 import { isMeetingMissing } from './meeting'
 
@@ -8,6 +10,8 @@ import { isMeetingMissing } from './meeting'
 export function useMeeting() {
   const { submit } = useSubmit()
   return async (userIds: (string | number)[], name = '', room?: number) => {
+    const own = String(useUserStore().userId)
+    if (userIds.every((id) => String(id) === own)) return showToast('没有可以呼叫的人员')
     // Nobody is called to a room that the caller can't enter.
     if (await isMeetingMissing()) return
     await submit(() => hstConferenceRoomApi.friendhst(userIds, room), {

@@ -14,7 +14,12 @@ export function tracks(server: Server) {
   server.menu('日常工作', [['巡逻定位', 'location', 'blue', page, 'signedIn']], { city: true })
   server.homeTiles('工作台', [['巡逻定位', 'Track', 'location', 'Blue', page, 'signedIn']], 'ROLE_CITY')
   server.routerCodes.push({ value: 'true', label: '巡逻定位会议', description: '巡逻定位视频会议' })
-  server.role({ roleId: 12, roleCode: 'ROLE_DDZZ', roleName: '调度组长' }, ['director', 'official'])
+  server.role({ roleId: 12, roleCode: 'ROLE_DDZZ', roleName: '调度组长' }, [
+    'director',
+    'official',
+    'staff31',
+    'staff34',
+  ])
 
   const dayOf = ({ startTime }: PatrolGroup) => startTime.slice(0, 10)
   const patrols = server.table<PatrolGroup>('cityservice/kqalwaysgroup', {

@@ -3,7 +3,7 @@ import { firstLetter } from '../../core/letters'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { department, isWithin } from '../../city/departments'
+import { department, isWithin, pathTo } from '../../city/departments'
 
 const listed = (text: unknown) =>
   String(text ?? '')
@@ -73,11 +73,12 @@ export default (server: Server) => {
       .filter((account) => isKnown(account, user))
       .map(brief)
   })
-  server.get('admin/user/getUserByRoleCodeAndDeptId', ({ query }) =>
-    colleagues()
-      .filter(({ roles, deptId }) => roles.includes(query.roleCode ?? '') && String(deptId) === query.deptId)
-      .map(brief),
-  )
+  /** Colleagues with a role in a department or, where it has none, in the nearest one above it. */
+  server.get('admin/user/getUserByRoleCodeAndDeptId', ({ query, user }) => {
+    const able = colleagues().filter((one) => one !== user && one.roles.includes(query.roleCode ?? ''))
+    const nearest = pathTo(query.deptId).findLast(({ deptId }) => able.some((one) => one.deptId === deptId))
+    return able.filter(({ deptId }) => deptId === nearest?.deptId).map(brief)
+  })
   server.city.get('admin/user/getPhoneInfo/:phone', ({ params }) =>
     accounts.all
       .filter(({ phone }) => phone === params.phone)

@@ -62,11 +62,11 @@ export default (server: Server) => {
       createUserId: user.userId,
       userIds,
     })
+    const call = { msgType: '视频会议', businessId: String(id) }
     for (const userId of userIds.filter((one) => one !== user.userId))
-      tell(server, userId, '视频会议', `${user.nickname}邀请您参加视频会议`, {
-        msgType: '视频会议',
-        businessId: String(id),
-      })
+      tell(server, userId, '视频会议', `${user.nickname}邀请您参加视频会议`, call)
+    // The way back for whoever drops out of it: no news to himself.
+    tell(server, user.userId, '视频会议', '您发起了视频会议', { ...call, sendUserId: user.userId })
     return { id }
   }
   server.get('core/hstconferenceroom/friendhst/:ids/:room', ({ params, user }) => open(user, params.ids, params.room))
