@@ -1,3 +1,4 @@
+import { pathTo } from '../city/departments'
 import { plain } from './guard'
 import { refuse } from './refusal'
 import type { Table } from './table'
@@ -40,6 +41,12 @@ export const isNamedIn = (text: string | undefined, { nickname }: Account) =>
 
 const inUse = (account?: Account) => account !== undefined && account.lockFlag !== '9'
 
+/** Roles everywhere and in each department above the own: "ROLE_GRID ", "ROLE_GRID 2". */
+const postsOf = (account: Account, role?: string) =>
+  [...new Set(plain(account).roles)]
+    .filter((one) => !role || one === role)
+    .flatMap((one) => ['', ...pathTo(account.deptId).map(({ deptId }) => deptId)].map((place) => `${one} ${place}`))
+
 type Leaving = (account: Account, phone?: string) => void
 
 /** Who may sign in, and what the roles allow. */
@@ -57,14 +64,14 @@ export class Accounts {
 
   /** Everybody who uses their account: what directories, choices, notices and counts are made of. */
   get all() {
-    return this.table.rows.filter((account) => inUse(plain(account)))
+    return this.table.all.filter((account) => inUse(plain(account)))
   }
 
   isInUse = (userId: unknown) => inUse(this.find(userId))
 
   /** Somebody like this who has closed the account. */
   former = (isLike: (account: Account) => boolean) =>
-    this.table.rows.find((account) => !inUse(plain(account)) && isLike(account))
+    this.table.all.find((account) => !inUse(plain(account)) && isLike(account))
 
   /**
    * What is in the hands of somebody who closes the account passes on to others, or ends with a word to those who wait:
@@ -134,7 +141,7 @@ export class Accounts {
   /** Names and numbers of closed accounts may be taken anew: of several holders it is the one who still signs in. */
   private holder(value: string, ...fields: ('username' | 'phone')[]) {
     const holders = value
-      ? fields.flatMap((field) => this.table.rows.filter((account) => plain(account)[field] === value))
+      ? fields.flatMap((field) => this.table.all.filter((account) => plain(account)[field] === value))
       : []
     return holders.find(inUse) ?? holders[0]
   }
@@ -145,16 +152,22 @@ export class Accounts {
   isTaken = (phone: string) => inUse(this.byPhone(phone))
 
   /** Holders of roles as they were found at a version of the table: lists ask for each of their records. */
-  private held = { version: -1, by: new Map<string, readonly Account[]>() }
-  having = (role: string): Account[] => {
-    const find = () => this.all.filter((account) => plain(account).roles.includes(role))
+  private held = { version: -1, by: new Map<string, Account[]>() }
+  /** Who has a role, everywhere or in a department and those below it. */
+  having = (role: string, within: unknown = ''): Account[] => {
     const { kept } = this.table
     // What the present call has changed may still be taken back.
-    if (kept.hasChanged()) return find()
-    if (this.held.version !== kept.version) this.held = { version: kept.version, by: new Map() }
-    const known = this.held.by.get(role) ?? find()
-    this.held.by.set(role, known)
-    return [...known]
+    if (kept.hasChanged()) return this.all.filter((one) => postsOf(one, role).includes(`${role} ${within}`))
+    if (this.held.version !== kept.version) {
+      const by = new Map<string, Account[]>()
+      for (const one of this.all)
+        for (const post of postsOf(one))
+          by.set(post, by.get(post) ?? [])
+            .get(post)!
+            .push(one)
+      this.held = { version: kept.version, by }
+    }
+    return [...(this.held.by.get(`${role} ${within}`) ?? [])]
   }
 
   /** Who takes care of something: of those found for it the ones who may, or administrators where none of them is left. */

@@ -23,7 +23,7 @@ export function numberNow(accounts: Accounts, row: object, phone: string) {
   return (ledTo?.phone === phone && accounts.find(ledTo.userId)?.phone) || phone
 }
 
-function renew(row: Fields, from: string, to: string) {
+export function renew(row: Fields, from: string, to: string) {
   for (const name of Object.keys(row)) if (row[name] === from) row[name] = to
 }
 

@@ -141,6 +141,10 @@ export class Table<Row extends object = Fields> {
     this.kept.mayDiffer = true
     this.list = rows
   }
+  /** Only to read: what becomes of the list is not looked for afterwards. */
+  get all(): readonly Row[] {
+    return this.list
+  }
   options: TableOptions<Row> = { see: 'nobody' }
   /** What a refused call has changed here stays: a wrong password counts. */
   outlastsRefusal = false

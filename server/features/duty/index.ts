@@ -3,10 +3,13 @@ import type { EmergencyDutyInfo } from '../../../src/api/cityservice/holidayemer
 import type { HolidayType } from '../../../src/api/cityservice/holidaytype'
 import { department, deptOf } from '../../city/departments'
 import { people } from '../../city/people'
-import { renewNumbers } from '../../core/holders'
+import { renew, renewNumbers } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
+import type { Fields } from '../../core/table'
 import { daysFrom, later } from '../../core/time'
+import { tell } from '../messages/tell'
+import { holderNow } from '../workflow/handlers'
 
 /** Who has sent in a roster, and whom it names: the head, the deputy and three officers. */
 const teams = `
@@ -140,6 +143,21 @@ export default (server: Server) => {
     rows: teams.slice(2).map(contacts),
   })
   renewNumbers(server.accounts, () => [...rosters.rows, ...emergencies.rows])
+  server.accounts.whenClosed(
+    ({ phone }) => {
+      const ahead = [...rosters.rows.filter(({ holidayDate }) => holidayDate >= day(0)), ...emergencies.rows]
+      const left = ahead.filter((row) => phone && Object.values(row).includes(phone))
+      return left.length ? [left] : []
+    },
+    (left, { userId, nickname, phone }) => {
+      const next = holderNow(server, userId)!
+      for (const row of left as object[] as Fields[]) {
+        renew(row, nickname, next.nickname)
+        renew(row, phone, next.phone)
+      }
+      tell(server, next.userId, '值班', `${nickname}已注销账号，由您接替值班`, 'views/cityservice/beonduty/index')
+    },
+  )
   city.get('cityservice/holidayemergencies/getDept', () => emergencies.rows.map(({ deptId }) => deptId))
   city.get('cityservice/holidayemergencies/getDeptIdInfo/:dept', ({ params }) => {
     const found = emergencies.rows.find(({ deptId }) => String(deptId) === params.dept)

@@ -31,7 +31,7 @@ const leads = ({ jobtitle }: Account) => /主任|书记/.test(jobtitle)
 
 /** Whoever leads the community, else the street. */
 function headOf({ accounts }: Server, deptId: number) {
-  const leading = (id: unknown) => accounts.having('ROLE_WORK').find((one) => one.deptId === id && leads(one))
+  const leading = (id: unknown) => accounts.having('ROLE_WORK', id).find((one) => one.deptId === id && leads(one))
   const own = leading(deptId)
   return own ? { head: own, post: 1 } : { head: leading(department(deptId)?.parentId), post: 2 }
 }

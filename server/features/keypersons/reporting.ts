@@ -73,7 +73,8 @@ export function reporting(server: Server, people: Table<KeyPerson>, log: Table<L
       row.psPerson === user.userId ||
       (row.createUserId !== user.userId &&
         (row.createTime ?? '~') < daysFrom(-2) &&
-        near(personId).some(({ userId }) => userId === user.userId)),
+        user.roles.includes(reviewerRole) &&
+        isWithin(people.find(personId)?.deptId, user.deptId)),
     check,
     /** Whether a report that turned out to be about somebody else has another judge now. */
     movesTo(row: Reported, personId: unknown, before: unknown, user: Account) {

@@ -58,7 +58,7 @@ const answerOf = (row: LawyerReservation) =>
     : `${row.lawyerName}律师不能接受您的预约：${refusals[Number(row.reply)] ?? row.reply}`
 
 export const lawyerOf = (server: Server, userId: unknown) =>
-  server.table<LawyerProfile>('cityservice/legalservicelawyer').rows.find((one) => one.userId === Number(userId))
+  server.table<LawyerProfile>('cityservice/legalservicelawyer').having('userId', userId).at(-1)
 
 /** Nobody would ever see what is sent to a lawyer who has left; favourites and old forms still lead there. */
 export const notThere = '该律师现在不能为您服务，请选择其他律师'

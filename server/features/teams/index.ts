@@ -32,7 +32,7 @@ export default (server: Server) => {
     (member, phone) => (member.phone = phone),
   )
   const isIn = (id: unknown, user: Account): boolean =>
-    team.rows.some((member) => String(member.zuzhiId) === String(id) && means(member, member.phone, user))
+    team.having('zuzhiId', id).some((member) => means(member, member.phone, user))
   const organisations = server.table<MassPreventionOrg>('citydata/dxhvqunfangzuzhi', {
     see: ({ id }, user) => isIn(id, user),
     rows: Object.keys(teams).map((groupName) => ({ groupName })),

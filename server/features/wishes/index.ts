@@ -59,10 +59,7 @@ export default (server: Server) => {
   /** Those of the community that was asked: the publisher is given their number. */
   const isClerk = (user: Account, wish: WishRecord) => user.deptId === Number(wish.deptId) && accepts(wish, user)
   const clerksFor = (wish: WishRecord) =>
-    server.accounts.orAdmins(
-      server.accounts.all.filter((user) => isClerk(user, wish)),
-      (user) => accepts(wish, user),
-    )
+    server.accounts.orAdmins(server.accounts.having('ROLE_WORK', Number(wish.deptId)), (user) => accepts(wish, user))
   const { newsAfter, offerAgain, tellGone } = newsOf(server, volunteersFor, clerksFor)
 
   const wishes = server.table<WishRecord>('civora/dxwishbusiness', {
