@@ -112,6 +112,6 @@ test('who is on patrol calls the command staff nearest to them', async ({ page, 
   await open('views/cityservice/kqgl/signin/always')
   const asked = page.waitForRequest(/friendhst/)
   await page.frameLocator('iframe').getByText('加入会议').tap()
-  // 王立群 of the district, as the community has nobody
-  expect(decodeURIComponent((await asked).url())).toContain('/friendhst/6,23/')
+  // 王立群 of the district, as the community has nobody, in the district's room
+  expect(decodeURIComponent((await asked).url())).toContain('/friendhst/6,23/10471')
 })

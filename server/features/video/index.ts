@@ -54,8 +54,11 @@ export default (server: Server) => {
   const rooms = server.table<Room>('conferenceRooms')
   function open(user: Account, ids: string, room: unknown) {
     if (!server.can(user, 'DXROLE_WORK')) throw refuse('您没有权限发起视频会议')
-    const userIds = [...new Set(ids.split(','))].flatMap((id) => server.accounts.find(id)?.userId ?? [])
-    if (!userIds.length) throw refuse('没有可以呼叫的人员')
+    const userIds = server.accounts
+      .named(ids)
+      .map(({ userId }) => userId)
+      .filter(server.accounts.isInUse)
+    if (userIds.every((one) => one === user.userId)) throw refuse('没有可以呼叫的人员')
     const { id } = rooms.add({
       hysId: Number(room) || 20_000 + rooms.lastId,
       hysPassword: sixDigits(),
