@@ -27,7 +27,7 @@ export function joining(familyId?: string | number) {
       if (isGone) return `该家庭已被删除，只登记${name}的个人资料？`
       return home ? `${name}已登记在${home}，确认加入本家庭？` : ''
     },
-    /** The family as it is sent with the person. */
-    sent: <Family extends object>(family: Family) => (isGone ? '' : family),
+    /** Whether the user was told so: only then the person is stored without a family. */
+    isGone: () => isGone,
   }
 }

@@ -32,8 +32,11 @@ export interface PersonEntering {
   familyId?: string | number
   /** What is set in a record that a search for the ID number has brought. */
   found?: Partial<PeopleLabelRecord>
-  /** `before` is what there was. Whoever is found under a number is new to the kind, too. */
-  save: (entry: PersonEntry, before: PersonEntry, isNew?: boolean) => Promise<ApiResponse>
+  /**
+   * `before` is what there was. Whoever is found under a number is new to the kind, too. `joins` the family unless it is
+   * gone, and the user knows.
+   */
+  save: (entry: PersonEntry, before: PersonEntry, isNew?: boolean, joins?: boolean) => Promise<ApiResponse>
 }
 
 /**
