@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { positionOf, towns } from '../server/city/plan'
-import { cards, fill, press, search } from './support/form'
+import { attach, cards, fill, press, search } from './support/form'
 import { callAs } from './support/session'
 import { expect, test } from './support/test'
 import { told } from './support/view.ts'
@@ -34,18 +34,21 @@ test('an app that is configuration alone: its records are added, found, changed,
   await expect(cards(page)).toContainText('所属部门：杨柳社区')
   await press(page, '修改')
   await fill(page, { 安放位置: '二层走廊' })
-  // Somebody else changes another field meanwhile.
+  await attach(page)
+  // Somebody else changes another field meanwhile, and adds a photo, too.
   const asked = { appCode: 'xfss_sb', name: '5号楼' }
   const reply = await callAs(page, address, 'director', 'POST', 'core/dataappinfo/page', asked)
   const [record] = (reply.data as { records: { appInfo: string }[] }).records
   // The map asks like this; residents find nothing of it there.
   const onMap = async (who: string) => (await callAs(page, address, who, 'POST', 'core/dataappinfo/pagenm', asked)).data
   expect([await onMap('worker'), await onMap('resident')]).toMatchObject([{ total: 1 }, { total: 0 }])
-  const appInfo = JSON.stringify({ ...JSON.parse(record!.appInfo), keeper: '刘淑芬' })
+  const photos = [{ label: '背面.png', value: '/admin/sys-file/sample/morning.jpg' }]
+  const appInfo = JSON.stringify({ ...JSON.parse(record!.appInfo), keeper: '刘淑芬', photos })
   await callAs(page, address, 'director', 'PUT', 'core/dataappinfo', { ...record, appInfo })
   await press(page, '保存')
   await expect(cards(page)).toContainText('安放位置：二层走廊')
   await expect(cards(page)).toContainText('责任人：刘淑芬')
+  expect(JSON.stringify(await onMap('worker')).match(/sys-file/g)).toHaveLength(2)
 
   await press(page, '更多')
   await page.getByText('检查记录', { exact: true }).filter({ visible: true }).tap()

@@ -46,10 +46,10 @@ export function safety(server: Server) {
     columns: [
       field('day', '检查日期', must, { type: 'date' }),
       field('result', '检查结果', must, { ...choices('正常', '需维修', '需更换'), type: 'radio' }),
-      field('fault', '问题说明', { type: 'textarea', displayField: 'result', displayValue: '需维修' }),
+      field('fault', '问题说明', { type: 'textarea' }),
     ],
     list: [{ code: 'day', format: 'date' }, 'result', 'fault'],
-    search: { result: '文本全等查询' },
+    search: { result: '关键字模糊查询' },
     shows: { createUser: 1, createTime: 1 },
   })
   const within = ({ west, east, south, north }: Area, part: number) =>

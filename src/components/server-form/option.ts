@@ -88,3 +88,12 @@ export function readOption(text: string | null | undefined): ServerFormOption {
   const option = readJson<ServerFormOption>(text)
   return typeof option === 'object' && option ? option : { broken: true }
 }
+
+const isColumn = (column: unknown): column is ServerFormColumn => typeof column === 'object' && column !== null
+const listOf = <Item>(list: Item[] | undefined) => (Array.isArray(list) ? list.filter(isColumn) : []) as Item[]
+
+/** All columns, those of groups too; what is none in a definition is left out. */
+export const columnsOf = ({ column, group }: ServerFormOption) => [
+  ...listOf(column),
+  ...listOf(group).flatMap((part) => listOf(part.column)),
+]

@@ -1,6 +1,6 @@
 import { sameKey } from '@/components/choice/parts/entries'
 import type { FormRow } from '@/components/form/rows'
-import type { ServerFormColumn, ServerFormOption, ServerFormRecord } from '../option'
+import type { ServerFormColumn, ServerFormRecord } from '../option'
 import { type Choice, inlineChoices, keepChoice } from './choices'
 import { rulesOf } from './rules'
 
@@ -83,14 +83,6 @@ export function startOf(column: ServerFormColumn): unknown {
   if (column.type === 'slider') return column.min ?? 0
   return column.type === 'switch' ? (inlineChoices(column)[0]?.value ?? false) : undefined
 }
-
-const isColumn = (column: unknown): column is ServerFormColumn => typeof column === 'object' && column !== null
-const listOf = <Item>(list: Item[] | undefined) => (Array.isArray(list) ? list.filter(isColumn) : []) as Item[]
-
-export const columnsOf = ({ column, group }: ServerFormOption) => [
-  ...listOf(column),
-  ...listOf(group).flatMap((part) => listOf(part.column)),
-]
 
 export function rowOf(column: ServerFormColumn, place: number, record: ServerFormRecord): FormRow | undefined {
   const { label = '', prop, required } = column
