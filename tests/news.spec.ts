@@ -44,7 +44,14 @@ test('an article is read by a visitor, who signs in, comments on it, keeps it an
 
   await open('views/core/mycollect/index')
   await cards(page).filter({ hasText: '停水检修' }).getByRole('button', { name: '详情' }).tap()
-  await expect(page.getByRole('button', { name: '收藏' })).toHaveAttribute('aria-pressed', 'true')
+  const star = page.getByRole('button', { name: '收藏' })
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
+  // Another phone has taken it out meanwhile: the tap keeps it again, and the star says so.
+  const item = { infoId: 1, infoSourceMain: '咨询新闻', infoSourceDeputy: '咨询新闻' }
+  await callAs(page, address, 'resident', 'POST', 'core/servicefavorites/savefavorites', item)
+  await press(page, '收藏')
+  await expect(told(page)).toContainText('收藏成功')
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
   await press(page, '收藏')
   await expect(told(page)).toContainText('已取消收藏')
   await page.goBack()
