@@ -70,6 +70,9 @@ test('a handbook is read from its contents; what is for staff stays closed to re
   await page.getByRole('button', { name: '展开社会保障' }).tap()
   await shown(page, '养老金资格认证').tap()
   await expect(page.getByRole('heading', { name: '养老金资格认证' })).toBeVisible()
+  // What was unfolded still is.
+  await page.goBack()
+  await shown(page, '养老金资格认证').tap()
   await page.reload()
   await page.getByRole('button', { name: '目录' }).tap()
   await shown(page, '多次刷脸不成功').tap()

@@ -33,7 +33,7 @@ test.each([
   ['a text', '你好 http://', { toast: '你好 http://' }],
   ['a script', 'javascript:alert(1)', { toast: 'javascript:alert(1)' }],
   ['a sixth group', `${key}-1`, { toast: `${key}-1` }],
-  ['a place code', `https://${settings.placeCodeHost}/scancode?i=7`, { toast: '没有扫描场所码权限！' }],
+  ['a place code', `https://${settings.placeCodeHost}/scancode?i=7`, { toast: '没有扫描场所码权限！请使用工作端' }],
   [
     'a web address',
     'https://a.example/x?b=1&c=二#d',

@@ -17,7 +17,7 @@ const isPlaceCode = (text: string) =>
 
 async function openPlace(link: string) {
   if (!get('platformSystem').terminal.includes('work')) {
-    return showToast({ text: '没有扫描场所码权限！', duration: 2000 })
+    return showToast({ text: '没有扫描场所码权限！请使用工作端', duration: 2000 })
   }
   const [, escaped = ''] = /[?&]i=([^&#]*)/.exec(link) ?? []
   // A "%" that escapes nothing belongs to the id.
