@@ -67,7 +67,7 @@ export interface FormRow<Model extends object = Record<string, unknown>> extends
   disabled?: Asked<Model, boolean>
   /** Whether the value is only read; left out, what its heading says holds, then what the form says. */
   viewMode?: Asked<Model, boolean | undefined>
-  /** The row is there only while this holds; a row that isn't there is not checked. */
+  /** The row is there only while this holds, else it isn't checked. What an answer takes away isn't stored. */
   when?: (record: Partial<Model>, viewing: boolean) => unknown
   /** What a new record holds here; see `blank`. */
   start?: unknown
