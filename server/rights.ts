@@ -21,8 +21,6 @@ read: admin, add: admin, change: admin
     core/mobileversion core/qrcoderecord
 read: admin, add: users, change: admin
     core/mobilenotice core/servicefeedback
-read: official, add: nobody, change: nobody
-    cityservice/gslcorporatedemands
 read: official, add: users, change: nobody
     cityservice/gslenterpriseaudit cityservice/gsllegaladvice
 read: city, add: nobody, change: nobody

@@ -79,6 +79,7 @@ export default (server: Server) => {
     code: 'enterprise_appeals',
     name: '企业诉求办理',
     starts: ['Task_09wvu9z', 'Task_0z05me8'],
+    told: ({ coProblemOther }) => coProblemOther,
     title: ({ coName, coProblemOther }) => `${coName}：${beginningOf(coProblemOther)}`,
     column: [
       { type: 'input', prop: 'coName', label: '企业名称' },

@@ -3,7 +3,7 @@ import type { EventType } from '../../../src/api/cityservice/eventtype'
 import { department, isWithin } from '../../city/departments'
 import { city } from '../../city/places'
 import { stationOf } from '../../city/stations'
-import { type Account, isNamedIn } from '../../core/accounts'
+import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { officersAt } from '../cooperation/officers'
 import { type Instance, type Step, workflow } from '../workflow/definition'
@@ -18,6 +18,9 @@ const phaseOf = (streams: { taskId: string }[]) =>
 
 /** Whoever a complaint is about neither reads nor settles it, nor do those who work with him. */
 const isComplaint = (workflowCode: string) => /^event_(jdjb|jdbz|yshj)/.test(workflowCode)
+
+const complaintOf = (form: Partial<EventInfo & { jbry: string; respondentName: string }>) =>
+  [form.jbry, form.respondentName, form.description].join()
 
 /**
  * Who reads events without handling them: those who work where it happened, and the office for events. Quarrels and
@@ -119,12 +122,9 @@ export function eventWorkflows(
   const throughGrid = through('网格员受理', 'ROLE_GRID')
   const throughPolice = through('社区民警受理', 'ROLE_JDRH_SQMJ', 'ROLE_JDRH_SQMJ')
   const throughOffice = through('社会治理科受理', 'ROLE_EVENT')
-  /** Nothing of a complaint leaves the office, and whom it names, wherever, does not get it. */
+  /** Nothing of a complaint leaves the office. */
   const confidential = {
-    who({ form }: Instance<EventInfo & { jbry?: string; respondentName?: string }>) {
-      const told = [form.jbry, form.respondentName, form.description].join()
-      return near(server, 'ROLE_EVENT', form.areaId).filter((user) => !isNamedIn(told, user))
-    },
+    who: ({ form }: Instance<EventInfo>) => near(server, 'ROLE_EVENT', form.areaId),
     buttonConfig: [],
     delay: false,
   }
@@ -157,6 +157,7 @@ export function eventWorkflows(
       code,
       name,
       readers: (user, form) => reads(server, { ...form, workflowCode: code }, user),
+      told: isComplaint(code) ? complaintOf : undefined,
       forms: [{ name: '事件', component: 'views/cityservice/event/eventinfo/workflowForm/form' }],
       title: (form) => title(form) || name,
       limit: { due: 240, yellow: 72, red: 168 },

@@ -7,11 +7,11 @@ import { beginningOf } from '../../core/beginning'
 import type { Server } from '../../core/server'
 import { appealsOf, problemKinds, progressOf } from '../appeals/appeals'
 import { confidantOf } from '../confidants/people'
-import { type Change, type Instance, workflow } from '../workflow/definition'
+import { backTo, type Change, type Instance, workflow } from '../workflow/definition'
 import { solvedOrNot } from '../workflow/handled'
 import { handlers } from '../workflow/handlers'
 import { sample } from '../workflow/sample'
-import { clerkRole, isClerk } from './office'
+import { clerkRole } from './office'
 
 interface Demand {
   enterpriseName: string
@@ -86,18 +86,20 @@ function countIn(server: Server, instance: Instance<Demand>, change: Change) {
 export function demands(server: Server) {
   const { accounts } = server
   const list = server.table<EnterpriseDemand>('cityservice/gslcorporatedemands', {
-    see: (row, user) => row.createUserId === user.userId || isClerk(user),
+    see: 'owner',
     like: ['enterpriseName'],
     filters: {
       sbTimeStart: ({ createTime }, from) => createTime >= from,
-      sbTimeEnd: ({ createTime }, to) => createTime <= to,
+      // To the end of that minute.
+      sbTimeEnd: ({ createTime }, to) => createTime.slice(0, 16) <= to.slice(0, 16),
     },
   })
   workflow<Demand>(server, {
     code: 'gsl_qysq',
     name: '企业诉求',
     form: { column },
-    readers: (user, { content }) => server.can(user, 'DXROLE_CITY') && !isNamedIn(content, user),
+    readers: (user) => server.can(user, 'DXROLE_CITY'),
+    told: ({ content }) => content,
     title: ({ enterpriseName = '', content }) => `${enterpriseName}：${beginningOf(content)}`,
     copies: ({ form }) => [confidantFor(server, form) ?? []].flat(),
     steps: {
@@ -111,7 +113,7 @@ export function demands(server: Server) {
       },
       accept: {
         name: '工商联受理',
-        who: ({ form }) => accounts.having(clerkRole).filter((clerk) => !isNamedIn(form.content, clerk)),
+        who: () => accounts.having(clerkRole),
         assigned: true,
         formMode: '查看',
         handleButton: '交办',
@@ -123,16 +125,18 @@ export function demands(server: Server) {
         formMode: '查看',
         attachFileConfig: [{ fjName: '办理结果' }],
         handleButton: '办结',
+        ...backTo('accept'),
         ...solvedOrNot,
       },
     },
     changed(instance, change) {
-      const { main, form } = instance
+      const { main, form, streams } = instance
       const { problem, ...known } = form
       const row = list.rows.find(({ workflowId }) => workflowId === main.id) ?? list.add({ workflowId: main.id })
       Object.assign(row, known, {
         id: row.id,
-        workflowState: main.ywState,
+        // Nobody waits for an answer to what was only saved, as the line broke.
+        workflowState: main.ywState === '办理中' && streams.length < 2 ? '还没有提交' : main.ywState,
         createUserId: main.fqRyId,
         createTime: main.fqTime,
       })

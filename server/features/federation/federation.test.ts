@@ -6,6 +6,7 @@ import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import { messagesOf } from '../messages/deliver'
 import workflow from '../workflow'
+import { idOf } from '../workflow/definition'
 import { streams } from '../workflow/store'
 import federation from '.'
 
@@ -59,12 +60,17 @@ it('binds users to their enterprise once the federation has agreed, each by thei
   expect(listed.records).toMatchObject([{ entName: '杨柳果品有限公司' }, { entName: '荷塘人家餐饮有限公司' }])
 })
 
-it('tells whoever has reported a demand once that it is settled', async () => {
+it('tells whoever has reported a demand once that it is settled, and of one that was only saved that it was not sent', async () => {
   const held = streams(server).rows.find(({ blRyId, jsTime }) => blRyId === userOf('staff39') && !jsTime)!
   const before = messagesOf(server).rows.length
   const settled = { id: held.id, nextInfo: [], handleResult: '1', pzText: '已增设临时车位' }
   await callsTo(() => fetch, 'core')('staff39', 'POST /workflowywmain/nextstream', settled)
-  const { data } = await call<{ records: object[] }>('neighbour', 'GET /gslcorporatedemands/page?workflowState=已办结')
+  const saved = { wfId: idOf('gsl_qysq'), taskId: 'report', formData: JSON.stringify({ content: '稳岗补贴' }) }
+  await callsTo(() => fetch, 'core')('neighbour', 'POST /workflowywmain/ywsave', saved)
+  const inState = (state: string) =>
+    call<{ records: object[] }>('neighbour', `GET /gslcorporatedemands/page?workflowState=${state}`)
+  expect((await inState('还没有提交')).data.records).toMatchObject([{ content: '稳岗补贴' }])
+  const { data } = await inState('已办结')
   expect(data.records).toMatchObject([{ workflowId: held.ywId, enterpriseName: '荷塘人家餐饮有限公司' }])
   expect(messagesOf(server).rows.slice(0, -before)).toMatchObject([
     {

@@ -37,6 +37,7 @@ export default (server: Server) => {
     code: 'livelihood_problem',
     name: '民生问题办理',
     title: ({ problemEventDescribe }) => problemEventDescribe ?? '民生问题',
+    told: ({ problemEventDescribe }) => problemEventDescribe,
     column: [
       { type: 'textarea', prop: 'problemEventDescribe', label: '问题描述' },
       { type: 'input', prop: 'eventDeptName', label: '事发区域' },

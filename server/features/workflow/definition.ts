@@ -9,7 +9,7 @@ import type {
   YwStream,
 } from '../../../src/api/core/workflowywmain'
 import type { ServerFormOption } from '../../../src/components/server-form/option'
-import type { Account } from '../../core/accounts'
+import { type Account, isNamedIn } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { diagramOf } from './diagram'
@@ -70,8 +70,8 @@ export const yesOrNo = {
   ],
 }
 
-/** Whoever finds something wrong at a step can hand it back to this earlier one. */
-export const backTo = (step: string) => ({ backSwitch: true, backList: [step] })
+/** Whoever finds something wrong at a step, or is the wrong one for it, can hand it back to an earlier one of these. */
+export const backTo = (...steps: string[]) => ({ backSwitch: true, backList: steps })
 
 /**
  * A workflow of the city, registered by the feature it belongs to:
@@ -94,6 +94,8 @@ export interface Workflow<Form extends object = Record<string, unknown>> {
   name: string
   /** Who else finds its instances in a list and reads them, beside those who take part. */
   readers?: (user: Account, form: Partial<Form>) => boolean
+  /** What somebody complains of: whom that names neither finds nor handles it. */
+  told?: (form: Partial<Form>) => string | undefined
   /** Others wait for it from its start: colleagues read it before it is sent, and may take it over. */
   binds?: true
   /** What is filled in: a designed form, the app's own forms by their path, or the form of the data app of this code. */
@@ -129,13 +131,23 @@ function registry(server: Server) {
 }
 
 export function workflow<Form extends object>(server: Server, definition: Workflow<Form>) {
-  const { code, binds } = definition
-  const steps = Object.entries(definition.steps).map(([id, step]) => [
+  const { code, binds, told, readers } = definition
+  const isNamed = (form: Partial<Form>, user: Account) => isNamedIn(told?.(form), user)
+  const steps = Object.entries(definition.steps).map(([id, { who, ...step }]) => [
     id,
-    // Whoever has begun something may drop it, where nobody else waits for it.
-    { ...(step.start && { revokeSwitch: !binds }), ...step },
+    {
+      // Whoever has begun something may drop it, where nobody else waits for it.
+      ...(step.start && { revokeSwitch: !binds }),
+      ...step,
+      who: (instance: Instance<Form>, handedOn: boolean) =>
+        who?.(instance, handedOn).filter((user) => !isNamed(instance.form, user)),
+    },
   ])
-  registry(server).set(code, { ...definition, steps: Object.fromEntries(steps) } as unknown as Workflow)
+  registry(server).set(code, {
+    ...definition,
+    readers: readers && ((user: Account, form: Partial<Form>) => readers(user, form) && !isNamed(form, user)),
+    steps: Object.fromEntries(steps),
+  } as unknown as Workflow)
 }
 
 /** The number by which the app names a workflow; it stays the same whatever else is defined. */

@@ -217,13 +217,18 @@ it('gives the steps of those who leave to others, at last to an administrator, a
   expect(draft.ywState).toBe('已撤销')
   expect(pass(id, 'admin', ['admin'])).toEqual(['c'])
 
-  define({ a: { start: true, next: ['b'] }, b: backTo('a') }, { binds: true })
-  const begun = () => begin(server, workflowOf(server, { code: 'trial' }), account('staff21'), {}).main.id
-  const [accepted, passed] = [begun(), begun()]
+  const told = ({ note }: Record<string, unknown>) => note as string
+  define({ a: { start: true, next: ['b'] }, b: backTo('a') }, { binds: true, readers: () => true, told })
+  const begun = (form = {}) => begin(server, workflowOf(server, { code: 'trial' }), account('staff21'), form).main.id
+  const [accepted, passed, complaint] = [begun(), begun(), begun({ note: '邓志强收了材料不办' })]
+  const offered = (id: number) => nextSteps(server, account('staff21'), held(id, 'staff21').id)[0]!.UserList
+  expect(offered(accepted).length - offered(complaint).length).toBe(1)
   const { id: backId } = held(passed, 'staff21')
   pass(passed, 'staff21', ['admin'])
   leave('staff21')
   expect(open(accepted)).toEqual(['a 邓志强'])
+  expect(open(complaint)).toEqual(['a 吴国栋'])
+  expect(() => read(server, account('staff22'), complaint)).toThrow('该事项不存在')
   sendBack(server, account('admin'), { streamId: held(passed, 'admin').id, backId })
   expect(open(passed)).toEqual(['a 邓志强'])
 })

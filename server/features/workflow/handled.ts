@@ -1,7 +1,7 @@
 import type { ServerFormColumn } from '../../../src/components/server-form/option'
 import { department } from '../../city/departments'
 import type { Server } from '../../core/server'
-import { type Change, type Instance, type Step, type Workflow, workflow } from './definition'
+import { backTo, type Change, type Instance, type Step, type Workflow, workflow } from './definition'
 import { handlers } from './handlers'
 import { sample } from './sample'
 import { streamsOf } from './store'
@@ -12,6 +12,7 @@ interface Handled<Form extends object> {
   /** What was reported, as the workflow shows it. */
   column: ServerFormColumn[]
   title: (form: Partial<Form>) => string
+  told?: Workflow<Form>['told']
   may?: Workflow<Form>['may']
   /** Steps at which the office may begin; one unless told otherwise. */
   starts?: string[]
@@ -64,6 +65,7 @@ export function handled<Form extends object>(
         formMode: '查看',
         attachFileConfig: [{ fjName: '办理照片' }],
         handleButton: '办结',
+        ...backTo(...starts),
         ...settling,
       },
     },

@@ -25,9 +25,12 @@ export const candidateOf = ({ userId, nickname, deptId, jobtitle }: Account): Ca
   }
 }
 
-/** Administrators bring to its end what nobody else is left for, but nothing confidential that names them. */
+/** Administrators and colleagues bring to its end what nobody else is left for, but nothing confidential that names them. */
 const standsIn = (server: Server, { main, form }: Instance, user: Account) =>
   (definitionOf(server, main as KeptMain).readers?.(user, form) ?? true) || !isNamedIn(main.formData, user)
+
+const nearest = (server: Server, instance: Instance, userId: number) =>
+  colleagues(server, userId).filter((user) => standsIn(server, instance, user))
 
 /** Who may handle a step now; what comes back goes first to whoever knows it. */
 function ableFor(server: Server, taskId: string, instance: Instance, handedOn = false) {
@@ -129,7 +132,7 @@ export function sendBack(server: Server, user: Account, body: Partial<BackReques
   const target = all.find(({ id, jsTime }) => id === Number(body.backId) && jsTime)
   if (!target || !step.backSwitch || !step.backList?.includes(target.taskId)) throw refuse('不能退回到该环节')
   // Where others wait, a colleague goes on with it.
-  const able = definition.binds ? colleagues(server, target.blRyId) : []
+  const able = definition.binds ? nearest(server, instanceOf(server, main), target.blRyId) : []
   const handler = [server.accounts.find(target.blRyId)!, ...able].find(({ userId }) => server.accounts.isInUse(userId))
   if (!handler) throw refuse(`${target.blRyName}的账号已停用，请退回到其他环节`)
   const text = body.backText ?? ''
@@ -174,7 +177,7 @@ export function takeOver(server: Server, stream: KeptStream): KeptStream[] {
   }
   const asked = streamsOf(server, main.id).filter((other) => together(other, stream))
   const instance = instanceOf(server, main)
-  const able = isStart ? colleagues(server, holder.userId) : ableFor(server, stream.taskId, instance)
+  const able = isStart ? nearest(server, instance, holder.userId) : ableFor(server, stream.taskId, instance)
   const next =
     able.find(({ userId }) => !asked.some(({ blRyId }) => blRyId === userId)) ??
     server.accounts.orAdmins([], (user) => standsIn(server, instance, user))[0]
