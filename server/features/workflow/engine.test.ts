@@ -218,7 +218,8 @@ it('gives the steps of those who leave to others, at last to an administrator, a
   expect(pass(id, 'admin', ['admin'])).toEqual(['c'])
 
   const told = ({ note }: Record<string, unknown>) => note as string
-  define({ a: { start: true, next: ['b'] }, b: backTo('a') }, { binds: true, readers: () => true, told })
+  const steps = { a: { start: true as const, next: ['b'] }, b: { ...backTo('a'), next: ['c'] }, c: backTo('b') }
+  define(steps, { binds: true, readers: () => true, told })
   const begun = (form = {}) => begin(server, workflowOf(server, { code: 'trial' }), account('staff21'), form).main.id
   const [accepted, passed, complaint] = [begun(), begun(), begun({ note: '邓志强收了材料不办' })]
   const offered = (id: number) => nextSteps(server, account('staff21'), held(id, 'staff21').id)[0]!.UserList
@@ -231,6 +232,12 @@ it('gives the steps of those who leave to others, at last to an administrator, a
   expect(() => read(server, account('staff22'), complaint)).toThrow('该事项不存在')
   sendBack(server, account('admin'), { streamId: held(passed, 'admin').id, backId })
   expect(open(passed)).toEqual(['a 邓志强'])
+  pass(passed, 'staff22', ['staff23'])
+  const { id: handled } = held(passed, 'staff23')
+  pass(passed, 'staff23', ['admin'])
+  leave('staff23')
+  sendBack(server, account('admin'), { streamId: held(passed, 'admin').id, backId: handled })
+  expect(open(passed)).toEqual(['b 赵明远'])
 })
 
 it('begins with files that it has, and keeps each once', () => {

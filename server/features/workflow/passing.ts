@@ -29,9 +29,6 @@ export const candidateOf = ({ userId, nickname, deptId, jobtitle }: Account): Ca
 const standsIn = (server: Server, { main, form }: Instance, user: Account) =>
   (definitionOf(server, main as KeptMain).readers?.(user, form) ?? true) || !isNamedIn(main.formData, user)
 
-const nearest = (server: Server, instance: Instance, userId: number) =>
-  colleagues(server, userId).filter((user) => standsIn(server, instance, user))
-
 /** Who may handle a step now; what comes back goes first to whoever knows it. */
 function ableFor(server: Server, taskId: string, instance: Instance, handedOn = false) {
   const found = definitionOf(server, instance.main as KeptMain).steps[taskId]!.who?.(instance, handedOn) ?? []
@@ -40,6 +37,14 @@ function ableFor(server: Server, taskId: string, instance: Instance, handedOn = 
   return server.accounts
     .orAdmins(found, (user) => found.includes(user) || standsIn(server, instance, user))
     .toSorted((one, other) => had(other) - had(one))
+}
+
+/** Who goes on with a step whose handler has left: nobody with what an applicant was to fill in. */
+function successors(server: Server, main: KeptMain, { taskId, blRyId }: KeptStream) {
+  const { steps, binds } = definitionOf(server, main)
+  const instance = instanceOf(server, main)
+  if (!steps[taskId]!.start) return ableFor(server, taskId, instance)
+  return binds ? colleagues(server, blRyId).filter((user) => standsIn(server, instance, user)) : []
 }
 
 /** Where the buttons lead that this user has at a step; "" is the way of the step itself. */
@@ -127,13 +132,14 @@ export function passOn(server: Server, user: Account, body: Partial<NextRequest>
 
 /** Hands an instance back to who has handled an earlier step; all that came after that is to be done again. */
 export function sendBack(server: Server, user: Account, body: Partial<BackRequest>) {
-  const { stream, main, definition, step } = held(server, body.streamId, user)
+  const { stream, main, step } = held(server, body.streamId, user)
   const all = streamsOf(server, main.id)
   const target = all.find(({ id, jsTime }) => id === Number(body.backId) && jsTime)
   if (!target || !step.backSwitch || !step.backList?.includes(target.taskId)) throw refuse('不能退回到该环节')
-  // Where others wait, a colleague goes on with it.
-  const able = definition.binds ? nearest(server, instanceOf(server, main), target.blRyId) : []
-  const handler = [server.accounts.find(target.blRyId)!, ...able].find(({ userId }) => server.accounts.isInUse(userId))
+  const others = successors(server, main, target).filter((one) => one !== user)
+  const handler = [server.accounts.find(target.blRyId)!, ...others].find(({ userId }) =>
+    server.accounts.isInUse(userId),
+  )
   if (!handler) throw refuse(`${target.blRyName}的账号已停用，请退回到其他环节`)
   const text = body.backText ?? ''
   const parent = ({ pid }: KeptStream) => all.find(({ id }) => id === pid)
@@ -170,17 +176,14 @@ export function takeOver(server: Server, stream: KeptStream): KeptStream[] {
   // Or revoked with another step of the same instance.
   if (stream.jsTime || main.ywState !== '办理中') return []
   const { steps, binds } = definitionOf(server, main)
-  const isStart = steps[stream.taskId]!.start
-  if (isStart && !binds) {
+  if (steps[stream.taskId]!.start && !binds) {
     end(server, main, stream, holder, '申请人已注销账号')
     return []
   }
   const asked = streamsOf(server, main.id).filter((other) => together(other, stream))
-  const instance = instanceOf(server, main)
-  const able = isStart ? nearest(server, instance, holder.userId) : ableFor(server, stream.taskId, instance)
   const next =
-    able.find(({ userId }) => !asked.some(({ blRyId }) => blRyId === userId)) ??
-    server.accounts.orAdmins([], (user) => standsIn(server, instance, user))[0]
+    successors(server, main, stream).find(({ userId }) => !asked.some(({ blRyId }) => blRyId === userId)) ??
+    server.accounts.orAdmins([], (user) => standsIn(server, instanceOf(server, main), user))[0]
   return next ? [giveTo(server, stream, next, '接办：原办理人已注销账号')] : []
 }
 
