@@ -20,6 +20,7 @@ export interface Department {
 export const departments: Department[] = []
 
 const byId = new Map<number, Department>()
+const paths = new Map<number, readonly Department[]>()
 
 function add(deptId: number, name: string, parentId: number, shown: 0 | 1 = 1): number {
   const parent = byId.get(parentId)
@@ -38,6 +39,7 @@ function add(deptId: number, name: string, parentId: number, shown: 0 | 1 = 1): 
   }
   departments.push(department)
   byId.set(deptId, department)
+  paths.set(deptId, [...pathTo(parentId), department])
   return deptId
 }
 
@@ -69,9 +71,8 @@ export function deptOf(name: string): number {
 export const childrenOf = (id: unknown) => departments.filter((one) => one.parentId === Number(id))
 
 /** From the top down to the department itself. */
-export function pathTo(id: unknown): Department[] {
-  const found = department(id)
-  return found ? [...pathTo(found.parentId), found] : []
+export function pathTo(id: unknown) {
+  return paths.get(Number(id)) ?? []
 }
 
 /** Whether a department is that one or lies below it. */

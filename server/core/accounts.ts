@@ -88,6 +88,26 @@ export class Accounts {
       }
     })
 
+  /** Of what waits for somebody who closes the account, those hear who are in charge of it only since then. */
+  whenFollowed = <One>(
+    waiting: (account: Account) => readonly One[],
+    inCharge: (one: One) => Account[],
+    tell: (one: One, next: Account[]) => void,
+  ) => {
+    let left: [One, Account[]][] = []
+    this.whenNumberLeft((account, phone) => {
+      const found = phone === undefined && this.can(account, 'DXROLE_WORK') ? waiting(account) : []
+      left = found.map((one) => [one, inCharge(one)] as [One, Account[]]).filter(([, all]) => all.includes(account))
+    })
+    this.whenClosed(
+      () => left,
+      ([one, before]) => {
+        const next = inCharge(one).filter((other) => !before.includes(other))
+        if (next.length) tell(one, next)
+      },
+    )
+  }
+
   /** Before somebody has another phone number, or none; see `followHolders`. */
   whenNumberLeft = (act: Leaving) => void this.leavings.number.push(act)
 
@@ -156,18 +176,20 @@ export class Accounts {
   /** Who has a role, everywhere or in a department and those below it. */
   having = (role: string, within: unknown = ''): Account[] => {
     const { kept } = this.table
+    const post = `${role} ${within}`
+    const isHolder = (one: Account) => inUse(plain(one)) && postsOf(one, role).includes(post)
     // What the present call has changed may still be taken back.
-    if (kept.hasChanged()) return this.all.filter((one) => postsOf(one, role).includes(`${role} ${within}`))
+    const touched = kept.touched()
+    if (!touched) return this.all.filter(isHolder)
     if (this.held.version !== kept.version) {
       const by = new Map<string, Account[]>()
       for (const one of this.all)
-        for (const post of postsOf(one))
-          by.set(post, by.get(post) ?? [])
-            .get(post)!
-            .push(one)
+        for (const each of postsOf(one)) (by.get(each) ?? by.set(each, []).get(each)!).push(one)
       this.held = { version: kept.version, by }
     }
-    return [...(this.held.by.get(`${role} ${within}`) ?? [])]
+    const known = this.held.by.get(post) ?? []
+    if (!touched.length) return [...known]
+    return [...new Set([...known, ...touched])].filter((one) => !touched.includes(one) || isHolder(one))
   }
 
   /** Who takes care of something: of those found for it the ones who may, or administrators where none of them is left. */

@@ -51,6 +51,9 @@ export class Kept<Row extends object> {
     return true
   }
 
+  /** What the present call has changed, unless it has changed the list itself. */
+  touched = () => (this.isSameList() ? [...this.changed].map(({ row }) => row) : undefined)
+
   hasChanged = () => this.changed.size > 0 || !this.isSameList()
 
   changes(): Changes<Row> | undefined {

@@ -4,7 +4,7 @@ import { type Account, isNamedIn } from '../../core/accounts'
 import { means } from '../../core/holders'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
-import { isConfidant } from '../confidants/people'
+import { confidants, isConfidant } from '../confidants/people'
 import { tell } from '../messages/tell'
 import type { Change, Instance } from '../workflow/definition'
 import { solutionOf } from '../workflow/handled'
@@ -19,8 +19,10 @@ export const looksAfter = (appeal: EnterpriseAppeal, user: Account) =>
   appeal.confidentTel ? means(appeal, appeal.confidentTel, user) : isAdmin(user)
 
 /** Confidants and administrators; nobody is given a complaint about themselves. */
-const ableFor = (server: Server, { coProblemOther }: EnterpriseAppeal) =>
-  server.accounts.all.filter((user) => (isConfidant(user) || isAdmin(user)) && !isNamedIn(coProblemOther, user))
+const ableFor = ({ accounts }: Server, { coProblemOther }: EnterpriseAppeal) =>
+  [...accounts.named(confidants.map(({ userId }) => userId)), ...accounts.having('ROLE_ADMIN')].filter(
+    (user) => accounts.isInUse(user.userId) && !isNamedIn(coProblemOther, user),
+  )
 
 const keeperOf = (server: Server, appeal: EnterpriseAppeal) =>
   ableFor(server, appeal).find((user) => looksAfter(appeal, user))

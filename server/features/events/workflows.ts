@@ -36,16 +36,16 @@ export function reads(server: Server, { workflowCode = '', areaId }: Partial<Eve
 }
 
 /** Of those with a role the ones nearest to an event: in its community, its street, the district, the city. */
-export function near(server: Server, role: string, areaId: unknown): Account[] {
+export function near(server: Server, role: string, areaId: unknown, may = (_: Account) => true): Account[] {
   // The police of a street sit at their station, which lies in none.
   const isInStreet = Number(department(areaId)?.deptLevel) > 3
   const police = role === 'ROLE_JDRH_SQMJ' && isInStreet ? officersAt(server, stationOf(areaId).deptId) : []
   if (police.length) return police
   for (let place = department(areaId); place; place = department(place.parentId)) {
-    const found = server.accounts.having(role, place.deptId)
+    const found = server.accounts.having(role, place.deptId).filter(may)
     if (found.length) return found
   }
-  return server.accounts.orAdmins(server.accounts.having(role))
+  return server.accounts.orAdmins(server.accounts.having(role), may)
 }
 
 /** Whose office bears the name of the matter: lamps and manholes are for those of 市政设施, wherever they stand. */

@@ -120,17 +120,13 @@ export default (server: Server) => {
   const waits = (row: Aid, ...states: number[]) => !isClosed(row) && states.includes(Number(row.assistanceStatus))
   // Messages no longer reach whoever applied, perhaps for somebody else: the case goes on by phone.
   server.accounts.whenClosed(
-    ({ userId, roles }) => {
-      // Other reviewers have heard of it already; administrators, who follow the last one, have not.
-      const isLast = (row: Aid) => roles.includes(role) && !reviewersOf(row).some((one) => one.roles.includes(role))
-      return applications.rows.filter((row) =>
-        row.createUserId === userId ? waits(row, 0, 1, 3) : waits(row, 0, 1) && isLast(row),
-      )
-    },
-    (row, { userId }) => {
-      const byPhone = `申请人已注销账号，${row.name}的法律援助请电话联系：${row.tel}`
-      tellAll(reviewersOf(row), row.createUserId === userId ? byPhone : `请办理${row.name}的法律援助申请`, row)
-    },
+    ({ userId }) => applications.rows.filter((row) => row.createUserId === userId && waits(row, 0, 1, 3)),
+    (row) => tellAll(reviewersOf(row), `申请人已注销账号，${row.name}的法律援助请电话联系：${row.tel}`, row),
+  )
+  server.accounts.whenFollowed(
+    () => applications.rows.filter((row) => waits(row, 0, 1)),
+    reviewersOf,
+    (row, next) => tellAll(next, `请办理${row.name}的法律援助申请`, row),
   )
   // Changes the point or closes the case; the state that comes along asks for nothing.
   server.put('cityservice/legalserviceassistance/editById', (call) =>

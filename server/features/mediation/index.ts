@@ -272,19 +272,12 @@ export default (server: Server) => {
       }
     },
   )
-  server.accounts.whenClosed(
-    ({ roles, deptId }) =>
-      applications.rows.filter(
-        (row) =>
-          Number(row.state) < 2 &&
-          roles.includes(managerRole) &&
-          Number(row.mediationOrganizationDeptId) === deptId &&
-          // The others there have heard of it already.
-          !managersOf(row).some((other) => other.deptId === deptId && other.roles.includes(managerRole)),
-      ),
-    (row) => {
+  server.accounts.whenFollowed(
+    () => applications.rows.filter(({ state }) => Number(state) < 2),
+    managersOf,
+    (row, next) => {
       const page = `${folder}/common/appointment/detail?id=${row.id}` as const
-      for (const { userId } of managersOf(row))
+      for (const { userId } of next)
         tell(server, userId, '人民调解', `请安排调解：${beginningOf(row.disputeDescribe)}`, page)
     },
   )

@@ -1,12 +1,13 @@
 import type { CitizenMessage } from '../../../src/api/cityservice/dxmessageboard'
 import type { MessageReply } from '../../../src/api/cityservice/dxmessagereply'
-import { isWithin, pathTo } from '../../city/departments'
+import { isWithin } from '../../city/departments'
 import { people } from '../../city/people'
 import { type Account, isNamedIn } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { daysFrom } from '../../core/time'
+import { near } from '../events/workflows'
 import { tell } from '../messages/tell'
 
 interface Message extends CitizenMessage {
@@ -40,16 +41,10 @@ export function answered(server: Server) {
     isWithin(deptId, user.deptId) &&
     !(type === '3' && isNamedIn(content, user))
 
-  const level = ({ deptId }: Account) => pathTo(deptId).length
-  /** Of those who may answer, the ones nearest to the sender. */
-  function answering(message: Message, staff = server.accounts.having('ROLE_WORK')) {
-    const able = server.accounts.orAdmins(staff, (user) => answers(message, user))
-    const nearest = Math.max(...able.map(level))
-    return able.filter((user) => level(user) === nearest)
-  }
-  function ask(message: Message) {
+  const answering = (message: Message) => near(server, 'ROLE_WORK', message.deptId, (user) => answers(message, user))
+  function ask(message: Message, staff = answering(message)) {
     const page = `${folder}/dxmessagereply/add?id=${message.id}` as const
-    for (const { userId } of answering(message))
+    for (const { userId } of staff)
       tell(server, userId, '留言板', `${message.userName}留言${quote(message.content)}，请回复`, page)
   }
 
@@ -73,12 +68,11 @@ export function answered(server: Server) {
       sample('newcomer', 10, '5', '感谢社区工作人员雪天清扫小区道路。', '1'),
     ],
   })
-  // With the last of those who were asked, the next ones are.
-  server.accounts.whenClosed((user) => {
-    const staff = server.accounts.having('ROLE_WORK')
-    const isLast = (message: Message) => answering(message, staff).every((other) => level(other) < level(user))
-    return messages.rows.filter((message) => message.status !== '1' && answers(message, user) && isLast(message))
-  }, ask)
+  server.accounts.whenFollowed(
+    (user) => messages.rows.filter((message) => message.status !== '1' && answers(message, user)),
+    answering,
+    ask,
+  )
   server.get(`${base}/page`, ({ query, user }) =>
     pageOf(messages.select({ ...query, userId: user.userId }, user), query),
   )

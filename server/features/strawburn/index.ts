@@ -41,16 +41,12 @@ export default (server: Server) => {
 
   const { accounts } = server
   const idsOf = (people: Account[]) => people.map(({ userId }) => userId)
-  const auditorsOf = ({ deptId }: Plan, all = accounts.having(role)) =>
-    all.filter((user) => isWithin(deptId, user.deptId))
-  const isVillager = (plan: Plan, deptId: number) => Number(plan.deptId) === deptId
-  const villagersOf = (plan: Plan, all = accounts.having('ROLE_WORK')) =>
-    all.filter(({ deptId }) => isVillager(plan, deptId))
   /** The township decides on the plans of its villages. */
-  const townshipOf = (plan: Plan) => idsOf(accounts.orAdmins(auditorsOf(plan)))
+  const townshipOf = ({ deptId }: Plan) =>
+    idsOf(accounts.orAdmins(accounts.having(role).filter((user) => isWithin(deptId, user.deptId))))
   /** Each village tells what it has burned; its township does where nobody is left there. */
   function villageOf(plan: Plan) {
-    const villagers = villagersOf(plan)
+    const villagers = accounts.having('ROLE_WORK', Number(plan.deptId))
     return villagers.length ? idsOf(villagers) : townshipOf(plan)
   }
   const isTownship = (plan: Plan, { userId }: Account) => townshipOf(plan).includes(userId)
@@ -164,24 +160,14 @@ export default (server: Server) => {
     },
     rows: samples(),
   })
-  /** The steps that wait for others, now that this user is gone. */
-  function left({ userId, deptId, roles }: Account) {
-    const [auditors, staff] = [accounts.having(role), accounts.having('ROLE_WORK')]
-    return plans.rows.filter((plan) => {
-      const stepCode = Number(plan.stepCode)
-      if (stepCode === 100) return false
-      const wasLast = roles.includes(role) && isWithin(plan.deptId, deptId) && !auditorsOf(plan, auditors).length
-      if (stepCode !== 40) return wasLast
-      return (
-        Number(plan.sbUserId) === userId || ((wasLast || isVillager(plan, deptId)) && !villagersOf(plan, staff).length)
-      )
-    })
-  }
-  accounts.whenClosed(left, (plan) => {
-    const [users, page] = concerned(plan)
-    const text = `接办：原办理人已注销账号，请办理${plan.deptName}烧除计划的“${plan.stepName}”`
-    for (const userId of users) tell(server, userId, '秸秆烧除', text, page)
-  })
+  accounts.whenFollowed(
+    () => plans.rows.filter(({ stepCode }) => Number(stepCode) !== 100),
+    (plan) => accounts.named(concerned(plan)[0]),
+    (plan, next) => {
+      const text = `接办：原办理人已注销账号，请办理${plan.deptName}烧除计划的“${plan.stepName}”`
+      for (const { userId } of next) tell(server, userId, '秸秆烧除', text, concerned(plan)[1])
+    },
+  )
   const onward = { getXzjCareful: 40, getSjbcCareful: 50, getGdbjCareful: 100 }
   for (const [call, stepCode] of Object.entries(onward))
     server.post(`${base}/${call}`, (asked) => plans.change(asked, { ...asked.body<Plan>(), stepCode }))
