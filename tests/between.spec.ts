@@ -80,9 +80,12 @@ test(
     await expect(told(lamps)).toContainText('请您填写签批意见信息')
     await lamps.getByPlaceholder('签批意见').fill('路灯已经修好')
     await press(lamps, '取消')
-    await lamps.reload()
-    await settle()
-    await expect(lamps.getByPlaceholder('签批意见')).toHaveValue('路灯已经修好')
+    // The sheet opens once the form is saved, which leaves what is said of it to be sent.
+    for (const _ of ['closed', 'open']) {
+      await lamps.reload()
+      await settle()
+      await expect(lamps.getByPlaceholder('签批意见')).toHaveValue('路灯已经修好')
+    }
     await send(lamps)
     await expect(lamps.getByText('完结评价')).toBeVisible()
     await expect(lamps.getByRole('button', { name: '提交' })).toHaveCount(0)

@@ -42,6 +42,7 @@ export async function go(page: Page, ...names: string[]) {
     await way.last().tap()
     // The home page has some of the same names, and shows until the other page is loaded.
     if (name === '更多应用') await expect(way).toHaveCount(0)
+    if (name === '我的') await page.getByRole('heading', { name: '个人中心' }).waitFor()
   }
 }
 

@@ -149,7 +149,7 @@ it('goes on as was decided, which has to be said', () => {
 
 it('gives an instance back to its finisher alone, and a copy to each reader once it is sent', () => {
   const readers = () => [account('newcomer'), account('newcomer')]
-  define({ a: { start: true, next: ['b'] }, b: {} }, { restartSwitch: true, copies: readers })
+  define({ a: { start: true, next: ['b'] }, b: { hours: [24] } }, { restartSwitch: true, copies: readers })
   const { id } = start()
   const sees = (name: string) => () => read(server, account(name), id)
   for (const name of ['newcomer', worker]) expect(sees(name)).toThrow('该事项不存在')
@@ -164,7 +164,7 @@ it('gives an instance back to its finisher alone, and a copy to each reader once
   expect(() => again(resident)).toThrow('该事项不能重启')
   again(worker)
   expect(open(id)).toEqual(['b 陈建国'])
-  expect(held(id, worker).retreatInfo).toBe('重启：银行退回')
+  expect(held(id, worker)).toMatchObject({ retreatInfo: '重启：银行退回', dqTime: expect.any(String) })
   pass(id, worker, [])
   expect(read(server, account(resident), id).ywMain).toMatchObject({
     ywState: '已办结',

@@ -130,6 +130,12 @@ export function passOn(server: Server, user: Account, body: Partial<NextRequest>
   return opened
 }
 
+/** A step that comes a second time, with the time for it that is offered first. */
+function openAgain(server: Server, main: KeptMain, taskId: string, handler: Account, rest: Partial<KeptStream>) {
+  const { hours: [hours] = [] } = definitionOf(server, main).steps[taskId]!
+  return openStep(server, main, taskId, handler, { dqTime: hours ? hoursFrom(hours) : null, ...rest })
+}
+
 /** Hands an instance back to who has handled an earlier step; all that came after that is to be done again. */
 export function sendBack(server: Server, user: Account, body: Partial<BackRequest>) {
   const { stream, main, step } = held(server, body.streamId, user)
@@ -146,7 +152,7 @@ export function sendBack(server: Server, user: Account, body: Partial<BackReques
   const isLater = (one: KeptStream | undefined): boolean => !!one && (one.pid === target.id || isLater(parent(one)))
   for (const other of othersOpen(server, stream)) if (together(other, stream) || isLater(other)) cancel(other, user)
   close(stream, { taskPz: text })
-  const opened = openStep(server, main, target.taskId, handler, { pid: stream.id, retreatInfo: `退回：${text}` })
+  const opened = openAgain(server, main, target.taskId, handler, { pid: stream.id, retreatInfo: `退回：${text}` })
   settle(server, main, { kind: 'returned', step: stream.taskId, user, text })
   return [opened]
 }
@@ -206,7 +212,7 @@ export function restart(server: Server, user: Account, id: unknown, reason: stri
   if (!last || main.ywState !== '已办结' || main.bjRyId !== user.userId || !definitionOf(server, main).restartSwitch)
     throw refuse('该事项不能重启')
   Object.assign(main, { ywState: '办理中', bjRyId: null, bjTime: null })
-  openStep(server, main, last.taskId, user, { pid: last.id, cyTime: now(), retreatInfo: `重启：${reason}` })
+  openAgain(server, main, last.taskId, user, { pid: last.id, cyTime: now(), retreatInfo: `重启：${reason}` })
   settle(server, main, { kind: 'restarted', step: last.taskId, user, text: reason })
   return main
 }

@@ -44,7 +44,7 @@ export function markSent(page: OpenPage, sent?: object) {
   const isOpen = ({ record }: Typed) => record || sent
   page.typed.splice(0, Infinity, ...page.typed.filter(isOpen))
   for (const typed of page.typed)
-    if (!sent || isHeld(sent, [typed])) typed.begun = typed.kept = typed.reached = undefined
+    if (sent ? isHeld(sent, [typed]) : !typed.apart) typed.begun = typed.kept = typed.reached = undefined
   keep()
 }
 
@@ -94,11 +94,15 @@ export function watchFields() {
  * `pageRecord` see to this by themselves; others name the form and give its reactive record.
  * `before` is the record as it was loaded. With it another record is another matter, not the same one opened again.
  */
-export function useTyped(form: () => string, record: () => object | undefined, before?: () => object | undefined) {
+export function useTyped(
+  form: () => string,
+  record: () => object | undefined,
+  { before, apart }: Pick<Typed, 'before' | 'apart'> = {},
+) {
   const page = inject(pageKey, undefined)
   if (!page) return
   const { typed: forms, secrets } = page
-  const typed: Typed = { form, before }
+  const typed: Typed = { form, before, apart }
   const remove = (one?: Typed) => void (one && forms.includes(one) && forms.splice(forms.indexOf(one), 1))
   let unguard = () => {}
 

@@ -20,6 +20,8 @@ export interface Typed {
   /** None while the form isn't there: not built again yet after a restart, say. */
   record?: object
   before?: () => object | undefined
+  /** Sent by itself, as the text in a sheet is: saving the page leaves it to be sent. */
+  apart?: boolean
   /** What that was at first. */
   loaded?: object
   /** The record before the user changed anything: until then a form fills in by itself what it knows. */

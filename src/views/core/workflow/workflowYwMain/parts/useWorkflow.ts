@@ -216,11 +216,12 @@ export function useWorkflow() {
     return listed.map(({ name, component }) => ({ name, wfWinComponent: component, wfWinFormConfig: designed }))
   }
 
-  /** The files that were added and not saved. */
+  const acts = computed(() => work.mode !== '查看')
+  /** The files that were added and not saved. They are the same ones once the first save has begun the instance. */
   const added = computed(
     () =>
       loaded.value > 0 &&
-      work.mode !== '查看' && {
+      acts.value && {
         get files() {
           return work.ywAttachfile.filter(({ id }) => !id)
         },
