@@ -81,7 +81,7 @@ test(
     await lamps.getByPlaceholder('签批意见').fill('路灯已经修好')
     await press(lamps, '取消')
     // The sheet opens once the form is saved, which leaves what is said of it to be sent.
-    for (const _ of ['closed', 'open']) {
+    for (let times = 0; times < 2; times++) {
       await lamps.reload()
       await settle()
       await expect(lamps.getByPlaceholder('签批意见')).toHaveValue('路灯已经修好')
