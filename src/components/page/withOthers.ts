@@ -1,9 +1,16 @@
 import { merged } from '@/utils/merged'
+import { readList } from '@/utils/readJson'
 import { type ApiResponse, succeeded } from '@/utils/request'
+
+const partsOf = (text: string, between: string) =>
+  between ? text.split(between) : readList(text).map((part) => JSON.stringify(part))
+const textOf = (parts: string[], between: string) =>
+  between ? parts.filter(Boolean).join(between) : `[${parts.join()}]`
 
 /**
  * Saves texts that hold several things, such as ticks or photos: whatever others have added to one or taken out of it
- * since the record was opened stays so. `lists` names them, with what stands between their parts:
+ * since the record was opened stays so. `lists` names them, with what stands between their parts, or the empty text for
+ * a JSON list:
  *
  *     saves(withOthers(familyApi.updateFamiy, familyApi.getFamily, { special: ',' }))
  */
@@ -15,17 +22,19 @@ export const withOthers =
   ) =>
   async (row: Row, before: Row) => {
     const textsOf = (name: string, ...rows: Row[]) => rows.map((one) => String(one[name as keyof Row] ?? ''))
-    const changed = Object.entries<string>(lists as Record<string, string>).filter(([name]) => {
+    const changed = Object.entries<string>(lists as Record<string, string>).filter(([name, between]) => {
       const [now, then] = textsOf(name, row, before)
       // Pictures that came as JSON are one thing.
-      return now !== then && !then!.startsWith('[')
+      return now !== then && !(between && then!.startsWith('['))
     })
     if (!changed.length) return save(row)
     const newest = await find(row.id)
     if (!succeeded(newest)) return newest
     const both = changed.map(([name, between]) => {
-      const [then, wanted, now] = textsOf(name, before, row, newest.data ?? before).map((text) => text.split(between))
-      return [name, merged(then!, wanted!, now!).filter(Boolean).join(between)]
+      const [then, wanted, now] = textsOf(name, before, row, newest.data ?? before).map((text) =>
+        partsOf(text, between),
+      )
+      return [name, textOf(merged(then!, wanted!, now!), between)]
     })
     return save({ ...row, ...Object.fromEntries(both) })
   }
