@@ -1,15 +1,10 @@
-import { shallowRef } from 'vue'
-import type { DictItem } from '@/api/admin/dict'
-import { onShow } from '@/platform/pages'
+import { computed } from 'vue'
 import { useDictStore } from '@/store/dict'
+import { useAnswer } from '@/utils/useAnswer'
 
-/** Pages that the server names by their labels. What did not arrive is asked for again when the page shows anew. */
+/** Pages that the server names by their labels. */
 export function useServerPages() {
-  const named = shallowRef<DictItem[]>([])
-  async function find() {
-    if (!named.value.length) named.value = await useDictStore().getDict('router_code')
-  }
-  void find()
-  onShow(find)
-  return { named, find }
+  const { answer, again } = useAnswer(() => 'router_code', useDictStore().getDict)
+  const named = computed(() => answer.value ?? [])
+  return { named, find: async () => named.value.length || again() }
 }

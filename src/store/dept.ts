@@ -2,7 +2,8 @@ import { defineStore } from 'pinia'
 import { deptApi, type DeptRecord } from '@/api/admin/dept'
 import { expiring } from '@/platform/storage'
 import { askOnce } from '@/utils/askOnce'
-import { type ApiResponse, succeeded } from '@/utils/request'
+import { type ApiResponse, dataOf } from '@/utils/request'
+import { useAnswer } from '@/utils/useAnswer'
 import { useUserStore } from './user'
 
 export type DeptMap = Record<string, DeptRecord>
@@ -19,18 +20,14 @@ export function wayTo(id: number | string, departments: DeptMap) {
   return way
 }
 
-/** Departments by id, asked for once a run and shared. No answer is an empty map, asked again the next time. */
+/** Departments by id, asked for once a run and shared. What did not come is thrown, and asked for again the next time. */
 export const useDeptStore = defineStore('dept', () => {
   const { once, forget } = askOnce()
 
-  async function map(key: string, ask: () => Promise<ApiResponse<DeptRecord[] | null>>): Promise<DeptMap> {
-    const found = await once(key, async () => {
-      const reply = await ask()
-      if (!succeeded(reply)) return undefined
-      return Object.fromEntries((reply.data ?? []).map((dept) => [dept.deptId, withShortPath(dept)]))
-    }).catch(() => undefined)
-    return found ?? {}
-  }
+  const map = (key: string, ask: () => Promise<ApiResponse<DeptRecord[] | null>>): Promise<DeptMap> =>
+    once(key, async () =>
+      Object.fromEntries((dataOf(await ask()) ?? []).map((dept) => [dept.deptId, withShortPath(dept)])),
+    )
 
   /** All departments, or one with those below it. */
   function getDept(id?: number | string): Promise<DeptMap> {
@@ -45,5 +42,19 @@ export const useDeptStore = defineStore('dept', () => {
 /** The user's department. The account tells its name a little after the start of the app. */
 export async function ownDepartment() {
   const { deptId = '', sysDept } = useUserStore().userInfo ?? {}
-  return { deptId, name: sysDept?.name ?? (await useDeptStore().getDept())[deptId]?.name ?? '' }
+  const all = sysDept?.name
+    ? {}
+    : await useDeptStore()
+        .getDept()
+        .catch((): DeptMap => ({}))
+  return { deptId, name: sysDept?.name ?? all[deptId]?.name ?? '' }
+}
+
+/** What a page calls the department of an id: nothing until that is known. */
+export function useDeptName(field: 'name' | 'fullsName' = 'fullsName') {
+  const { answer } = useAnswer(
+    () => 'all',
+    () => useDeptStore().getDept(),
+  )
+  return (id: number | string = '') => answer.value && (answer.value[id]?.[field] ?? '-')
 }

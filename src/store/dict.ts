@@ -1,33 +1,26 @@
 import { defineStore } from 'pinia'
 import { dictApi, type DictItem, type DmItem } from '@/api/admin/dict'
 import { askOnce } from '@/utils/askOnce'
-import { type ApiResponse, succeeded } from '@/utils/request'
+import { type ApiResponse, dataOf } from '@/utils/request'
 import { toTree, type TreeEntry } from '@/utils/tree'
 
 /**
  * Dictionaries and code tables, asked for once a run and shared by all who use them: copy before marking entries.
- * A refusal gives an empty list and is asked again the next time.
+ * What did not come is thrown, and asked for again the next time.
  */
 export const useDictStore = defineStore('dict', () => {
   const { once, forget } = askOnce()
 
-  async function list<Item, Entry = Item>(
+  const list = <Item, Entry = Item>(
     key: string,
     ask: () => Promise<ApiResponse<Item[] | null>>,
     shape: (items: Item[]) => Entry[],
-  ): Promise<Entry[]> {
-    const entries = await once(key, async () => {
-      const reply = await ask()
-      return succeeded(reply) ? shape(reply.data ?? []) : undefined
-    })
-    return entries ?? []
-  }
+  ): Promise<Entry[]> => once(key, async () => shape(dataOf(await ask()) ?? []))
   const asIs = <Item>(items: Item[]) => items
 
   /** Some servers send a key that looks like a number as one. */
   const withTexts = (items: DictItem[]) => items.map((item) => ({ ...item, value: String(item.value) }))
-  const getDict = (name: string): Promise<DictItem[]> =>
-    list(name, () => dictApi.getDictType(name), withTexts).catch(() => [])
+  const getDict = (name: string): Promise<DictItem[]> => list(name, () => dictApi.getDictType(name), withTexts)
 
   const getDictToTree = (name: string): Promise<TreeEntry<DictItem>[]> =>
     list(

@@ -15,7 +15,8 @@ it('asks for a list once, however many ask, but again after a refusal or a resta
   const ask = vi.spyOn(dictApi, 'getDictType').mockResolvedValueOnce({ code: 1, data: [] })
   ask.mockRejectedValueOnce({ statusCode: 0 }).mockResolvedValue({ code: '0', data: [{ value: '1', label: '男' }] })
   const { getDict, $reset } = useDictStore()
-  expect([await getDict('gender'), await getDict('gender')]).toEqual([[], []])
+  await expect(getDict('gender')).rejects.toBeDefined()
+  await expect(getDict('gender')).rejects.toBeDefined()
   const [one, other] = await Promise.all([getDict('gender'), getDict('gender')])
   expect(one).toBe(other)
   expect(one).toHaveLength(1)
@@ -55,7 +56,7 @@ it.each([[null], [''], [undefined], [0]])(
   },
 )
 
-it('departments are a map with the end of their path, and no answer is an empty one', async () => {
+it('departments are a map with the end of their path, asked for again after a failure', async () => {
   const dept = { deptId: 7, name: '社区', fullName: '市->区->街道->社区' } as DeptRecord
   const all = vi.spyOn(deptApi, 'allDeptPathInfo').mockRejectedValueOnce({ statusCode: 0 })
   all.mockResolvedValue({ code: 0, data: [dept] })
@@ -64,7 +65,7 @@ it('departments are a map with the end of their path, and no answer is an empty 
   await getDept()
   expect(below).toHaveBeenLastCalledWith()
   storage.set('userId', '2')
-  expect(await getDept()).toEqual({})
+  await expect(getDept()).rejects.toBeDefined()
   expect((await getDept())[7]?.fullsName).toBe('区->街道->社区')
   await getDept(7)
   expect(below).toHaveBeenLastCalledWith(7)

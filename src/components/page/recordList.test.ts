@@ -49,7 +49,8 @@ test('a filter whose choices did not arrive narrows the list all the same, and t
   for (const show of hooks.show) show()
   await flushPromises()
   expect(option).toHaveBeenCalledTimes(2)
-  expect(asked.at(-1)).toMatchObject({ kind: 1 })
+  // The menu that comes at last marks what the rows were asked for already.
+  expect(asked).toMatchObject([{ kind: '1' }, { kind: '1' }])
 })
 
 test('buttons of different rows work one after the other, at once; a barred one says why', async () => {

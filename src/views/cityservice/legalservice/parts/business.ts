@@ -1,18 +1,12 @@
-import { computed, ref } from 'vue'
-import type { DictItem } from '@/api/admin/dict'
-import { onShow } from '@/platform/pages'
+import { computed } from 'vue'
 import { useDictStore } from '@/store/dict'
 import { readList } from '@/utils/readJson'
+import { useAnswer } from '@/utils/useAnswer'
 
 /** Fields of law. A group has a code of two characters, which begins the codes of its categories. */
 export function useBusiness() {
-  const items = ref<DictItem[]>([])
-  const asked = ref(false)
-  // Once known, they are at hand; a call that failed is made anew.
-  onShow(async () => {
-    items.value = await useDictStore().getDict('lawyer_business')
-    asked.value = true
-  })
+  const fields = useAnswer(() => 'lawyer_business', useDictStore().getDict)
+  const items = computed(() => fields.answer.value ?? [])
 
   const groups = computed(() =>
     items.value
@@ -36,5 +30,5 @@ export function useBusiness() {
     return [...names].map(([group, categories]) => ({ name: labelOf(group) ?? group, categories }))
   }
 
-  return { asked, groups, nameOf, expertiseOf }
+  return { fields, groups, nameOf, expertiseOf }
 }

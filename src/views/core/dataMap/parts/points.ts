@@ -53,7 +53,14 @@ export function useOwnPlace() {
 export async function districtFilter(): Promise<{ filter: FilterDef; chosen: number[] }> {
   const { districts } = settings
   const { deptId } = useUserStore().userInfo ?? {}
-  const above = deptId ? wayTo(deptId, await useDeptStore().getDept()) : []
+  const above = deptId
+    ? wayTo(
+        deptId,
+        await useDeptStore()
+          .getDept()
+          .catch(() => ({})),
+      )
+    : []
   const own = above.map((dept) => districts.findIndex(({ id }) => id === dept.deptId)).findLast((place) => place >= 0)
   const option = districts.map(({ id, name }) => ({ name, value: id }))
   return {

@@ -1,12 +1,11 @@
 import { type TransportDriver, transportDriverApi } from '@/api/epidemiccontrol/dxtransportdriver'
 import { useDeptStore, wayTo } from '@/store/dept'
 import { useUserStore } from '@/store/user'
-import { everyPage, succeeded } from '@/utils/request'
+import { dataOf, everyPage } from '@/utils/request'
 
 /** The drivers of the user's district, wherever in it the user works; the city has its own. */
-export async function drivers(): Promise<TransportDriver[] | undefined> {
+export async function drivers(): Promise<TransportDriver[]> {
   const departments = await useDeptStore().getDept()
   const own = wayTo(useUserStore().userInfo?.deptId ?? '', departments).findLast(({ deptLevel }) => deptLevel <= 3)
-  const reply = await everyPage(transportDriverApi.fetchList, { deptId: own && own.deptLevel > 1 ? own.deptId : 0 })
-  return succeeded(reply) ? reply.data : undefined
+  return dataOf(await everyPage(transportDriverApi.fetchList, { deptId: own && own.deptLevel > 1 ? own.deptId : 0 }))
 }

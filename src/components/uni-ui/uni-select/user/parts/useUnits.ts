@@ -21,7 +21,9 @@ export function useUnits() {
 
   async function load() {
     asking.value = true
-    units.value = await useDeptStore().getDept()
+    units.value = await useDeptStore()
+      .getDept()
+      .catch(() => ({}))
     unit.value = own ? units.value[own] : undefined
     asking.value = false
   }

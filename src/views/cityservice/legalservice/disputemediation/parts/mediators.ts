@@ -1,15 +1,8 @@
-import { ref } from 'vue'
-import type { DictItem } from '@/api/admin/dict'
-import {
-  mediationApi,
-  type MediatorProfile,
-  type OrganizationOption,
-} from '@/api/cityservice/legalservicedisputemediation'
-import { showToast } from '@/platform/feedback'
-import { onShow } from '@/platform/pages'
+import { mediationApi, type MediatorProfile } from '@/api/cityservice/legalservicedisputemediation'
 import { useDictStore } from '@/store/dict'
 import { readJson } from '@/utils/readJson'
-import { succeeded } from '@/utils/request'
+import { dataOf } from '@/utils/request'
+import { useAnswer } from '@/utils/useAnswer'
 
 const positions: Record<string, string> = { 1: '调解主任', 2: '调解副主任', 3: '调解员' }
 export const positionOf = ({ jobType }: MediatorProfile) => positions[jobType] ?? ''
@@ -19,20 +12,15 @@ export const portraitOf = ({ headImage, sex }: MediatorProfile) =>
 
 /** What mediators name by keys: the organisations they work for and the kinds of dispute they know. */
 export function useMediators() {
-  const organizations = ref<OrganizationOption[]>([])
-  const kinds = ref<DictItem[]>([])
-  // What did not arrive is asked for again.
-  onShow(async () => {
-    kinds.value = await useDictStore().getDict('TiaoJieZhuanChang')
-    if (organizations.value.length) return
-    const reply = await mediationApi.getAllOrganization().catch(() => undefined)
-    if (succeeded(reply)) organizations.value = reply!.data
-    else if (reply) showToast('获取数据失败')
-  })
+  const { answer: kinds } = useAnswer(() => 'TiaoJieZhuanChang', useDictStore().getDict)
+  const { answer: organizations } = useAnswer(
+    () => 'all',
+    async () => dataOf(await mediationApi.getAllOrganization()),
+  )
 
   /** Keys that nobody knows any more are left out. */
   const named = <Entry extends { value: string | number }>(
-    entries: Entry[],
+    entries: Entry[] = [],
     field: keyof Entry,
     keys: (string | number)[],
   ) => keys.flatMap((key) => entries.find(({ value }) => String(value) === String(key))?.[field] || []).join(',')

@@ -42,10 +42,9 @@ export const applied = dateTime<LawyerReservation>('申请时间', 'createTime',
 
 /** A reason for a refusal was typed, or chosen from a dictionary and comes as its key. */
 export async function load({ id = '' }) {
-  const reasons = await useDictStore().getDict('lawyer_refuse_reason')
   const reply = await lawyerReserveApi.getObj(id)
-  const reason = reasons.find(({ value }) => value === String(reply.data?.reply))
+  const reasons = Number(reply.data?.reply) ? await useDictStore().getDict('lawyer_refuse_reason') : []
+  const reason = reasons.find(({ value }) => value === String(reply.data.reply))
   if (reason) reply.data.reply = reason.label
-  // Nobody takes a key for the lawyer's answer.
-  return reasons.length || !Number(reply.data?.reply) ? reply : { ...reply, code: 1, msg: '' }
+  return reply
 }
