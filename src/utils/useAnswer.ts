@@ -25,7 +25,7 @@ export interface Asked<Answer> {
 export function useAnswer<Question, Answer>(
   question: () => Question | null | undefined | '',
   ask: (question: Question) => Promise<Answer | undefined>,
-): Asked<Answer> {
+): Asked<Answer> & { answer: ShallowRef<Answer | undefined> } {
   const answer = shallowRef<Answer>()
   const asking = ref(false)
   const failure = ref('')
