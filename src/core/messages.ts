@@ -112,8 +112,8 @@ export function followMessages() {
     emit('connected')
     // What was written before the app closed goes out also if nobody opens its chat.
     if (storage.get(unsentPlace)) void import('./outgoing')
-    // The verification may have been decided while nobody listened.
-    if (!useUserStore().permissions.DXROLE_REALNAME) void renewIdentity()
+    // The verification may have been decided while nobody listened, or a number or home changed on another phone.
+    void renewIdentity()
   })
   const end = () => {
     unwatch()

@@ -127,3 +127,15 @@ it('who signs in after another user finds no member record of theirs', async () 
   await signIn(tokens(3))
   expect([useUserStore().member, storage.get('member')]).toEqual([undefined, ''])
 })
+
+it('who has moved since the last run is asked for anew; without an answer the last record serves', async () => {
+  await signIn(tokens(2))
+  const living = (deptId: number) => ({ code: 0, data: { deptId } as MemberRecord })
+  member.mockResolvedValue(living(71))
+  await useUserStore().loadMember()
+  setActivePinia(createPinia())
+  useUserStore().restore()
+  member.mockRejectedValueOnce({ statusCode: 0 }).mockResolvedValue(living(72))
+  const home = async () => (await useUserStore().loadMember())?.deptId
+  expect([await home(), await home()]).toEqual([71, 72])
+})

@@ -10,7 +10,7 @@ import { provideSession } from '@/utils/request/session'
 import { clearSession, isKept, keep, keepSession, keptSession } from './keptSession'
 
 /** From a sign-in to the sign-out: a reply to a question of one that has ended must not bring it back. */
-let session: { renewal?: Promise<TokenResponse> } = {}
+let session: { renewal?: Promise<TokenResponse>; hasMember?: boolean } = {}
 
 async function inSession<Reply>(call: Promise<Reply>): Promise<Reply> {
   const mine = session
@@ -156,9 +156,13 @@ export const useUserStore = defineStore('user', {
       if (token) await authApi.logout(token)
     },
 
-    /** The resident's member record, asked for once a run. */
+    /**
+     * The resident's member record, asked for once a run: they may have moved since the last one, whose record serves
+     * where no answer comes.
+     */
     async loadMember() {
-      return this.member ?? (await this.RefreshMember())
+      if (!session.hasMember) await this.RefreshMember().catch((failure) => this.member ?? Promise.reject(failure))
+      return this.member
     },
     async RefreshMember() {
       if (!this.userId) throw new Error('nobody is signed in')
@@ -167,6 +171,7 @@ export const useUserStore = defineStore('user', {
         const text = reply.data ? JSON.stringify(reply.data) : ''
         if (isKept(this.userId)) keep('member', text)
         this.SET_MEMBER(text)
+        session.hasMember = true
       }
       return this.member
     },
