@@ -156,6 +156,8 @@ test('another phone is bound; who may not close the account stays signed in', as
   await page.getByText('手机更换').tap()
   await press(page, '更换手机号')
   await ask()
+  await press(page, '获取验证码')
+  await expect(told(page)).toHaveText('验证码已发送')
   await fill(page, { 验证码: sampleSmsCode })
   await press(page, '下一步')
   await expect(page.getByText('手机号绑定成功')).toBeVisible()
