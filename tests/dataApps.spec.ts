@@ -187,6 +187,9 @@ test('points of a district, the nearest first, and the same ones on the map', as
   await page.getByRole('button', { name: '地图位置' }).tap()
   await expect(page.getByRole('tab', { name: '购' })).toHaveAttribute('aria-selected', 'true')
   await expect(map.locator('.count b')).toHaveText(String(towns.flatMap(({ villages }) => villages).length))
+  // Nobody has chosen that kind: a text is sought among all.
+  await search(page, '便民超市')
+  await expect(page.getByRole('tab', { name: '全部' })).toHaveAttribute('aria-selected', 'true')
 })
 
 test('a position that takes long counts once it is there, in the list and on the map', async ({
