@@ -9,6 +9,7 @@ import { firstLetter } from '../../core/letters'
 import { refuse } from '../../core/refusal'
 import { bare, type Server } from '../../core/server'
 import { now } from '../../core/time'
+import { near } from '../events/workflows'
 import { groupsOf, membersOf } from './conversations'
 import { tell } from './tell'
 
@@ -115,7 +116,8 @@ export default (server: Server) => {
     complaints.add({ type, userId: user.userId, complaintUserId, reason, describes, evidence, createTime: now() })
     const text = `${user.nickname}投诉“${own.receiveName}”：${[reason, describes].filter(Boolean).join('；')}`
     const isJudge = ({ userId }: Account) => userId !== user.userId && !(isPerson && userId === Number(complaintUserId))
-    for (const { userId } of accounts.having('ROLE_ADMIN').filter(isJudge)) {
+    const admins = accounts.having('ROLE_ADMIN').filter(isJudge)
+    for (const { userId } of admins.length ? admins : near(server, 'ROLE_EVENT', user.deptId, isJudge)) {
       const talk = { receiveType: '好友聊天', receiveCode: friendKey(userId, user.userId), receiveName: user.nickname }
       tell(server, userId, '投诉', text, `pages/msg/chat/index?${toQuery(talk)}`)
       for (const filePath of evidence.split('|').filter(server.files.isStored))

@@ -56,6 +56,10 @@ test('the administration hears of a complaint; nobody is invited to write to som
   await call('resident', 'POST imcomplaint/save', complaint)
   const told = await read('admin', { receiveType: '系统通知', receiveCode: '投诉' })
   expect(told.map(({ msgContent }) => msgContent)).toEqual(['投诉附件', '林晓雯投诉“陈建国”：骚扰'])
+  // About the only administrator somebody else hears.
+  await call('resident', 'GET imfriends/addFriend/13800000001')
+  await call('resident', 'POST imcomplaint/save', { ...complaint, complaintUserId: 1, evidence: '' })
+  expect(await read('official', { receiveType: '系统通知', receiveCode: '投诉' })).toHaveLength(1)
 
   server.accounts.close(server.accounts.byName('worker')!)
   expect((await call('resident', details)).data).toMatchObject({ receiveName: '陈建国（已注销）', showChat: false })
