@@ -21,7 +21,10 @@ async function choosePhoto(page: Page, name: string) {
 
 test('a newcomer registers, is refused for a photo, sends a better one and is verified', async ({ page, open }) => {
   await open('pages/login/halvet-people/index')
+  // Left by somebody who gave up registering through WeChat.
+  await page.evaluate(() => (localStorage.weixinNewcomer = 'of another'))
   await press(page, '立即注册')
+  const registering = page.waitForRequest(/newregister/)
   await fill(page, {
     手机号码: '139 1111 2222',
     姓名: '钱多多',
@@ -44,6 +47,7 @@ test('a newcomer registers, is refused for a photo, sends a better one and is ve
   await press(page, '注册')
   await expect(page).toHaveURL(home)
   await expect(page.getByText('你好 钱多多')).toBeVisible()
+  expect((await registering).postDataJSON()).toMatchObject({ wxOpenid: '' })
 
   await page.getByRole('button', { name: '我的', exact: true }).tap()
   await page.getByRole('button', { name: '实名认证信息' }).tap()
