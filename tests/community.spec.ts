@@ -267,8 +267,13 @@ test('a community presents itself, and a script in its introduction does not run
     reply.data.records[0].appInfo = JSON.stringify({ sqsg_js: '<img src=x onerror="window.ran = 1"><p>湖边的社区</p>' })
     await route.fulfill({ json: reply })
   })
+  await page.route(/getGridUserByDeptId/, (route) => route.abort(), { times: 1 })
   await go(page, '我的社区')
   await expect(page.getByText('湖边的社区')).toBeVisible()
+  // What didn't come does so by itself once the phone is back online.
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await page.context().setOffline(true)
+  await page.context().setOffline(false)
   for (const text of ['网格长', '楼栋长', '杨柳社区周六停水检修的通知'])
     await expect(page.getByText(text)).toBeVisible()
   expect(await page.evaluate(() => 'ran' in window)).toBe(false)

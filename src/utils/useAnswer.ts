@@ -7,7 +7,7 @@ export interface Asked<Answer> {
   answer: Readonly<ShallowRef<Answer | undefined>>
   asking: Readonly<ShallowRef<boolean>>
   /** Why there is no answer. */
-  failure: Readonly<ShallowRef<string>>
+  failure: Readonly<ShallowRef<RequestFailure | undefined>>
   again: () => Promise<void>
 }
 
@@ -28,23 +28,23 @@ export function useAnswer<Question, Answer>(
 ): Asked<Answer> & { answer: ShallowRef<Answer | undefined> } {
   const answer = shallowRef<Answer>()
   const asking = ref(false)
-  const failure = ref('')
+  const failure = shallowRef<RequestFailure>()
   let latest = 0
 
   async function again() {
     const mine = ++latest
     const asked = question()
     answer.value = undefined
-    failure.value = ''
+    failure.value = undefined
     asking.value = asked != null && asked !== ''
     if (!asking.value) return
     // A failed call has been reported where it was made.
     const [found, reason] = await ask(asked as Question).then(
-      (given) => [given, ''] as const,
-      ({ errMsg }: RequestFailure) => [undefined, errMsg] as const,
+      (given) => [given, {}] as const,
+      (reason: RequestFailure) => [undefined, reason] as const,
     )
     if (mine !== latest) return
-    if (found === undefined) failure.value = reason || '加载失败，请检查网络'
+    if (found === undefined) failure.value = reason ?? {}
     answer.value = found
     asking.value = false
   }

@@ -3,7 +3,7 @@ import { deptApi, type DeptRecord } from '@/api/admin/dept'
 import { hasConfig } from '@/core/hasConfig'
 import { type DeptMap, useDeptStore } from '@/store/dept'
 import { toTree, type TreeEntry } from '@/utils/tree'
-import { succeeded } from '@/utils/request'
+import { dataOf } from '@/utils/request'
 import { useAnswer } from '@/utils/useAnswer'
 
 type DeptEntry = TreeEntry<DeptRecord>
@@ -51,10 +51,7 @@ export function useDepartments(
 export function useDataScope(viewing: () => boolean, category: () => string) {
   const { answer, asking, again } = useAnswer(
     () => (viewing() ? undefined : { category: category() }),
-    async (scope) => {
-      const reply = await deptApi.getQxDeptTree(scope.category)
-      return succeeded(reply) ? reply.data : undefined
-    },
+    async (scope) => dataOf(await deptApi.getQxDeptTree(scope.category)),
   )
   return { tree: computed(() => answer.value ?? []), asking, again }
 }
