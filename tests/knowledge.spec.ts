@@ -60,6 +60,8 @@ test('a handbook is read from its contents; what is for staff stays closed to re
   await expect(page.getByText('二十日内可以领取新证')).toBeVisible()
 
   await open(`views/core/knowledge/knowledgebase/knowledgebase-treeView?${model}`)
+  await search(page, '软管')
+  await expect(page.locator('.hit-cell')).toContainText('冬季用气安全')
   await search(page, '请在光线充足')
   await page.locator('.hit-cell').tap()
   await expect(page.getByText('请在光线充足处重试')).toBeVisible()
