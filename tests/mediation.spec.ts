@@ -21,6 +21,7 @@ async function describe(page: Page, 纠纷描述: string) {
 
 test('the organisation that shows gets the application', { tag: '@loose' }, async ({ page, open, signInAs }) => {
   await signInAs('resident')
+  await page.route(/memberByUserId/, (route) => route.abort())
   await open(`${folder}/people/index`)
   await page.getByText('申请调解').tap()
   // Nothing is entered yet, so nothing is asked.
@@ -40,9 +41,9 @@ test('the organisation that shows gets the application', { tag: '@loose' }, asyn
   await press(page, '下一步')
   await expect(told(page)).toHaveText('申请人至少一个')
   await add(page).first().tap()
-  await page.route(/memberByUserId/, (route) => route.abort(), { times: 1 })
   await press(page, '填入本人信息')
   await expect(told(page)).toHaveText('网络请求出错：连接不上服务器，请检查网络')
+  await page.unroute(/memberByUserId/)
   await press(page, '填入本人信息')
   const name = page.getByLabel('姓名').filter({ visible: true })
   await expect(name).toHaveValue('林晓雯')
