@@ -25,6 +25,7 @@ beforeEach(() => {
   const user = useUserStore()
   user.userInfo = { id: 5, nickname: '陈建国', phone: '13800000005', sysDept: { name: '杨柳社区' } } as UserInfo
   user.member = { nickname: '老陈', idcard: '153002197203030040' } as MemberRecord
+  user.loadMember = async () => user.member
 })
 afterEach(() => page?.unmount())
 
