@@ -30,8 +30,15 @@ test('a photo, a document and a voice note are attached, saved and found again',
     page.locator('.v-form', { has: field }).getByRole('button', { name: '提交' }).dispatchEvent('click')
   let field = await openForm()
 
+  let arrive = () => {}
+  const arriving = new Promise<void>((resolve) => (arrive = resolve))
+  await page.route('**/admin/sys-file/upload', (route) => arriving.then(() => route.continue()), { times: 1 })
   await attach(page, field, photo)
   await expect(stored('play.png')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('附件还没有上传完，确定离开吗？')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).tap()
+  arrive()
   await field.getByRole('button', { name: '语音' }).click()
   await speak(page, 1)
   await expect(stored('voice.mp3')).toContainText('00:01')

@@ -134,7 +134,10 @@ async function askToLeave(page: OpenPage, content: string) {
 function stays(page = topPage()) {
   if (!page || page.done) return false
   if (holds(page)) return true
-  const question = page.sending ? '正在提交，请稍候' : (page.leaving?.() ?? (isEntered(page) && stillUnsent))
+  run(page, 'keep')
+  const unsent =
+    (page.leaving?.() ?? (isEntered(page) && stillUnsent)) || (page.files && '附件还没有上传完，确定离开吗？')
+  const question = page.sending ? '正在提交，请稍候' : unsent
   if (question) void askToLeave(page, question)
   return !!question
 }
