@@ -14,6 +14,8 @@ export interface PageSettings {
 export interface BarButton {
   text?: string
   icon?: string
+  /** A mark at the icon. */
+  dot?: boolean
 }
 
 export const tabBar = [
