@@ -208,7 +208,7 @@ export default (server: Server) => {
     }
     Object.assign(event, { ywId: main.id, eventState: states[main.ywState], eventNode })
     // Whoever reported it reads what was done, not the workflow.
-    if (kind === 'finished' && text) event.eventHandleInfo = JSON.stringify({ resultText: text })
+    if (['finished', 'revoked'].includes(kind) && text) event.eventHandleInfo = JSON.stringify({ resultText: text })
   }
   const accepts = ({ userId }: Account) =>
     events.rows.some(({ ywId, eventReceiveUserId }) => ywId === 0 && eventReceiveUserId === userId)

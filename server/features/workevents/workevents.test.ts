@@ -100,6 +100,7 @@ it('lets whoever stands above the worker accept a report, and shows what is set 
     userId: userOf('resident'),
     msgContent: expect.stringMatching(/，已撤销：重复$/),
   })
+  expect((await call('resident', `GET workeventinfo/${id}`)).data.eventHandleInfo).toContain('重复')
 })
 
 it('leaves registrations to those who may make them', async () => {
