@@ -19,7 +19,7 @@ type Gate = keyof typeof gates
 type TileColour = 'Blue' | 'Green' | 'Orange' | 'Pink' | 'Purple' | 'Red'
 type Target = PageAddress | '/scan'
 
-export type MenuEntry = [name: string, icon: Icon, colour: keyof typeof colours, page: Target, gate?: Gate]
+export type MenuEntry = [name: string, icon: Icon, colour: keyof typeof colours, page: Target, gate?: Gate, id?: Target]
 export type Tile = [name: string, subTitle: string, icon: Icon, colour: TileColour, page: Target, gate?: Gate]
 
 /** Which deployments have an entry: all of them unless it says otherwise. */
@@ -58,13 +58,13 @@ export class Menus {
   private entries: { group: string; right?: string; when?: MenuOptions['when']; where: Where; app: TopMenuItem }[] = []
   private buttons: { card: string; where: Where; button: CardButton }[] = []
 
-  /** An entry is known by its page: what users chose for their home page stays chosen. */
+  /** An entry is known by its page, or the one that it had before: what users chose for their home page stays chosen. */
   add = (group: string, entries: MenuEntry[], { staff, city, when, platform, ...where }: MenuOptions = {}) => {
     const right = city ? 'DXROLE_CITY' : staff ? 'DXROLE_WORK' : undefined
-    for (const [label, icon, colour, path, gate = 'open'] of entries) {
+    for (const [label, icon, colour, path, gate = 'open', id = path] of entries) {
       const look = { icon: `icon-${icon}`, iconColor: colours[colour] }
       const { platformSub } = where
-      const app = { id: path, label, ...look, path, keepAlive: gates[gate], platform, platformSub }
+      const app = { id, label, ...look, path, keepAlive: gates[gate], platform, platformSub }
       this.entries.push({ group, right, when, where, app })
     }
   }

@@ -170,5 +170,6 @@ it('takes one check-in a day from each mediator, and counts events by day and ki
   await call('worker', `POST ${base}`, { typeModel: '民生事项' })
   const after = await count('getDataGroupByWeek')
   expect(after.map(({ total }, day) => total - before[day]!.total)).toEqual([0, 0, 0, 0, 0, 0, 1])
-  expect(await count('getEventTypeNumByTimeType?timeType=today')).toContainEqual({ name: '民生事项', total: 2, ybj: 1 })
+  report('event_xxysm', { typeModel: '', typeFullCode: '民生事项-市政设施,民生事项' })
+  expect(await count('getEventTypeNumByTimeType?timeType=today')).toContainEqual({ name: '民生事项', total: 3, ybj: 1 })
 })

@@ -52,6 +52,7 @@ export default (server: Server) => {
   server.role({ roleId: 35, roleCode: 'ROLE_EVENT', roleName: '事件管理员' })
   const pages = 'views/cityservice/event'
   const publicReport = `${pages}/eventinfo/eventPublic` as const
+  const list = `${pages}/eventinfo/index` as const
   // Its events are of another kind, in a feature of their own.
   const here = { except: 'norvik' }
   const report = (code: string) => `views/core/workflow/workflowYwMain/workflowApply?type=create&code=${code}` as const
@@ -59,7 +60,7 @@ export default (server: Server) => {
     '办事服务',
     [
       ['事件上报', 'event', 'orange', publicReport, 'signedIn'],
-      ['我的上报', 'document', 'gold', `${pages}/eventinfo/index`, 'signedIn'],
+      ['我的上报', 'document', 'gold', `${list}?wode=wdqb`, 'signedIn', list],
     ],
     here,
   )
@@ -100,13 +101,13 @@ export default (server: Server) => {
     { platformSub: 'taskol' },
   )
   // It asks for the time first, where there are too many.
-  server.menu('日常工作', [['事件查询', 'event', 'red', `${pages}/eventinfo/index?modalShow=true&wode=`, 'signedIn']], {
+  server.menu('日常工作', [['事件查询', 'event', 'red', `${list}?modalShow=true&wode=`, 'signedIn']], {
     staff: true,
     platformSub: 'merith',
   })
   server.homeTiles('一键办理', [['事件上报', 'Report', 'event', 'Orange', publicReport, 'signedIn']], undefined, here)
   // Not only their own.
-  const all = `${pages}/eventinfo/index?wode=`
+  const all = `${list}?wode=` as const
   server.homeTiles('工作台', [['事件处置', 'Events', 'event', 'Red', all, 'signedIn']], 'ROLE_WORK', here)
   server.dict('sjsbajlx', { 1: '治安案件', 2: '刑事案件', 3: '消防隐患', 4: '其他' })
   server.dict('zdsjqy', { 1: '学校周边', 2: '车站广场', 3: '商圈市场', 4: '居民小区' })
@@ -191,6 +192,8 @@ export default (server: Server) => {
     const open = streams.filter(({ jsTime }) => !jsTime)
     Object.assign(row, reported(form), {
       workflowCode,
+      // Some reports get their kind with the type that a review gives them.
+      typeModel: form.typeModel || form.typeFullCode?.split(',').at(-1),
       mainType: main.ywState,
       eventCode: main.ywMainCode,
       taskGroup: main.ywState === '已办结' ? '反馈' : phase,
