@@ -224,6 +224,13 @@ test('a review asks for its own fields first, and for nothing that it only reads
   expect(await told(reviewed, '查看')).toBe('')
 })
 
+test('a consultation is of its own type, whatever was chosen for a complaint', async () => {
+  const { saved } = await (
+    await open('event_yshj', { ...report, ...enterprise, typePCode: 1 }, held('', 'init'))
+  ).save()
+  expect(saved).toMatchObject({ typeName: '政策诚信', typeCode: '营商环境-政策诚信' })
+})
+
 test('an enterprise is known by the application of its own user', async () => {
   const audit = { code: '0', data: { entName: '鲜果店' } } as never
   vi.spyOn(gslEnterpriseAuditApi, 'getByUserIdInfo').mockResolvedValue(audit)

@@ -71,8 +71,8 @@ export interface EventKind {
   rows: (occasion: Occasion) => CheckedLine<EventForm>[]
   /** What a new report begins with, whatever else was given. */
   start?: EventForm
-  /** Values that hold whenever the form opens. `extra` is what the stored event has in `qtJson`. */
-  always?: (event: EventForm, extra: EventForm) => EventForm
+  /** Values that hold whatever is filled in. `extra` is what `qtJson` holds as the form opens. */
+  always?: (event: EventForm, extra?: EventForm) => EventForm
   /** What is known of whoever reports, beside name and address; asked as long as the event is theirs to fill in. */
   ownData?: (event: EventForm) => Promise<EventForm>
   /** A chosen type describes the event as long as nothing else does. */

@@ -62,7 +62,8 @@ export async function openEvent(page: SubFormProps, kind: EventKind, root: strin
 }
 
 /** The event as it is stored. */
-export function closeEvent(event: EventForm, workflow: string): EventForm {
+export function closeEvent(filled: EventForm, { always }: EventKind, workflow: string): EventForm {
+  const event = { ...filled, ...always?.(filled) }
   const { userName = '', userTel = '', userIdcard = '', fsTime, fsAddress, voiceMessage } = event
   const extra = Object.fromEntries((extraFields[workflow] ?? []).map((field) => [field, event[field]]))
   return {

@@ -11,7 +11,7 @@ const bodies: Record<string, string> = {
 
 /** Disputes that people's mediation takes up. */
 export const sifatiaojie: EventKind = {
-  always: ({ caseSource }, extra) => ({ caseSource: extra.caseSource ?? caseSource, eventType1: '人民调解' }),
+  always: ({ caseSource }, extra) => ({ caseSource: extra?.caseSource ?? caseSource, eventType1: '人民调解' }),
   rows: (occasion) => [
     ...reporter(occasion),
     eventType(occasion, '调解类型', demand('请选择事件类别')),

@@ -12,6 +12,7 @@ const complains = ({ typePCode }: EventForm) => typePCode == 0
 /** Business environment. */
 export const yingshanghuanjing: EventKind = {
   start: { typePCode: 0 },
+  always: ({ typePCode }) => (typePCode == 1 ? advice : {}),
   rows: (occasion) => [
     enterprise(occasion),
     ...knownReporter({ phone: '' }),
@@ -29,7 +30,6 @@ export const yingshanghuanjing: EventKind = {
       ],
       required: occasion.required,
       when: () => !occasion.reading,
-      changed: (event) => !complains(event) && Object.assign(event, advice),
     },
     eventType(occasion, '投诉类型', { ...demand('请选择事件类别'), when: complains }),
     {
