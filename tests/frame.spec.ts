@@ -49,7 +49,7 @@ test('an address leads to its page with the home page below it', async ({ page, 
   await expect(card(page, '法律服务')).toBeVisible()
 
   await open('views/nobody/knows')
-  await page.getByRole('button', { name: '返回首页' }).tap()
+  await page.getByRole('button', { name: '返回上一页' }).tap()
   await expect(card(page, '法律服务')).toBeVisible()
 })
 
@@ -102,6 +102,28 @@ test('a page whose code does not arrive says so and can be tried again', async (
   await page.unroute(codeOfPage)
   await page.getByRole('button', { name: '重新加载' }).tap()
   await expect(card(page, '人民调解')).toBeVisible()
+})
+
+test('what is being written outlasts a page above it that does not load, and a long way back', async ({
+  page,
+  open,
+  signInAs,
+}) => {
+  await signInAs('resident')
+  await open('views/admin/about/feedback')
+  const text = page.getByLabel('补充信息')
+  await text.fill('写到一半')
+  const codeOfPage = /about\/history\.vue|assets\/history-.*\.js|assets\/index-.*\.js/
+  await page.route(codeOfPage, (route) => route.abort())
+  await page.getByRole('button', { name: '历史反馈' }).tap()
+  await page.getByRole('button', { name: '返回上一页' }).tap()
+  await expect(text).toHaveValue('写到一半')
+  await page.unroute(codeOfPage)
+  await page.getByRole('button', { name: '历史反馈' }).tap()
+  await expect(title(page)).toHaveText('反馈历史')
+  await page.evaluate(() => history.go(-2))
+  await expect(title(page)).toHaveText('帮助与反馈')
+  await expect(text).toHaveValue('写到一半')
 })
 
 test('a start that hangs can be begun anew, on the same page with what was typed', async ({ page, open }) => {

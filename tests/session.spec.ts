@@ -32,6 +32,8 @@ test('a session lasts over a reload; once the server ends it, nothing of the use
   await expect(dialog(page)).toContainText('登录状态已过期')
   expect(await stored(page)).toEqual(['mobileConfigJson'])
   await page.getByRole('button', { name: '去登录' }).tap()
+  await expect(page).toHaveURL(/pages\/login/)
+  await page.reload()
   await fillIn(page, 'newcomer')
   await expect(page.getByText('你好 赵明远')).toBeVisible()
   await expect(dialog(page)).toBeHidden()
@@ -61,6 +63,9 @@ for (const [says, leads] of [
     await page.getByRole('tab', { name: '下发表单' }).dispatchEvent('click')
     await expect(dialog(page)).toContainText(says)
     await page.getByRole('button', { name: leads }).tap()
+    await expect(page).toHaveURL(/pages\/login/)
+    // Whoever reads the code of an SMS may find the app loaded anew.
+    if (says === expired) await page.reload()
     await fillIn(page, 'resident')
     await page.getByRole('tab', { name: '文字' }).tap()
     await expect(field).toHaveValue('辛苦写下的内容')

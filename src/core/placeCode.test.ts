@@ -75,6 +75,10 @@ test('failures are told: no account left, a place that is not found', async () =
   grants = false
   await scanPlaceCode('4')
   expect([signIns.toSorted(), shown.toast?.text]).toEqual([placeServer.accounts, '系统错误！'])
+  const { emit } = await import('@/platform/events')
+  emit('restart')
+  await scanPlaceCode('4')
+  expect(signIns).toHaveLength(2 * placeServer.accounts.length)
   storage.set('dxplacecode_access_token', 'good')
   await scanPlaceCode('broken')
   expect(shown.toast?.text).toBe('500获取场所码信息失败！')

@@ -1,5 +1,6 @@
 import { type PlaceRecord, placeCodeApi } from '@/api/epidemiccontrol/dxplacecode'
 import { settings } from '@/config/settings'
+import { on } from '@/platform/events'
 import { showToast } from '@/platform/feedback'
 import { topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
@@ -10,7 +11,10 @@ const tokenKey = 'dxplacecode_access_token'
 const workflow = 'cvra_csxj'
 
 /** Each service account is tried once a run. One that got no answer has not been tried. */
-const untried = [...(settings.placeServer?.accounts ?? [])]
+let untried: string[]
+const begin = () => (untried = [...(settings.placeServer?.accounts ?? [])])
+begin()
+on('restart', begin)
 
 async function signIn(): Promise<boolean> {
   while (untried.length) {

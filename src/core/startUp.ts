@@ -1,7 +1,8 @@
 import { get } from '@/config'
 import { tabBar } from '@/config/pageTable'
+import { emit } from '@/platform/events'
 import { dismissQuestion, hideLoading } from '@/platform/feedback'
-import { anewFor, madeBy, type OpenPage, pages, reLaunch, setTabLink } from '@/platform/pages'
+import { anewFor, isEntered, madeBy, type OpenPage, pages, reLaunch, resumeUnsent, setTabLink } from '@/platform/pages'
 import { isOutdated } from '@/platform/release'
 import { useDeptStore } from '@/store/dept'
 import { useDictStore } from '@/store/dict'
@@ -28,6 +29,7 @@ export function startUp() {
 export async function restartApp(staying: OpenPage[] = []) {
   while (dismissQuestion());
   hideLoading()
+  emit('restart')
   useDictStore().$reset()
   useDeptStore().$reset()
   for (const [index, { path }] of tabBar.entries()) setTabLink(index, path)
@@ -46,7 +48,9 @@ export async function restartSignedIn(from?: OpenPage) {
   // Whoever has gone back already stands on one of these pages.
   const opened = pages.stack.slice(1, end < 0 ? undefined : end)
   const isTheirs = !owner || String(useUserStore().userId) === String(owner)
-  await restartApp(isTheirs ? anewFor(useUserStore().userId, opened) : [])
+  const staying = isTheirs ? anewFor(useUserStore().userId, opened) : []
+  await restartApp(staying)
+  if (!staying.some(isEntered)) await resumeUnsent(get('loginUrl'))
 }
 
 /**

@@ -30,10 +30,11 @@ import {
   keptPlace,
   keptStack,
   leavesShared,
+  madeBy,
   travel,
 } from './parts/pageHistory'
 import { keepWhole, reach, unclaimed } from './parts/typed'
-import { findUnsent } from './parts/unsent'
+import { findLeft, findUnsent } from './parts/unsent'
 
 export { anewFor, isEntered, keepTyped, markSent, useTyped } from './parts/entered'
 export { pageKey, pages, topPage } from './parts/openPage'
@@ -95,8 +96,12 @@ export function navigateTo(url: PageUrl, take?: OpenPage['take'], choosing?: str
   })
 }
 
+/** What somebody is writing gives way to no page: whoever asks for it has been left meanwhile. */
 export function redirectTo(url: PageUrl) {
-  return inTurn(url, () => open(create(url), pages.stack.slice(0, -1)))
+  return inTurn(url, () => {
+    const top = topPage()!
+    if (top.done || !isEntered(top)) return open(create(url), pages.stack.slice(0, -1))
+  })
 }
 
 export function switchTab(url: PageUrl) {
@@ -194,6 +199,9 @@ function onPopState() {
   }
   const back = wanted.length < pages.stack.length
   if (back && (closeTop() || stays())) return stay()
+  // Several steps back at once end where something is still to be sent.
+  const unsent = pages.stack.slice(wanted.length, -1).findLast(isEntered)
+  if (unsent) return void settle(pages.stack.slice(0, pages.stack.indexOf(unsent) + 1))
   // Whoever leaves does not wait any longer.
   if (back) hideLoading()
   if (wanted.length) return void settle(restore(wanted))
@@ -246,10 +254,12 @@ export function setSending(page: OpenPage | undefined, sending: boolean) {
 /** `unsent` is what the phone has kept of them. */
 function bringBack(stack: Entry[], unsent: Entry[]) {
   const restored = restore(stack)
-  for (const page of restored) {
-    const { typed = [], files, keys } = unsent.find(({ id }) => id === page.id) ?? {}
+  // A tab that is open already keeps its own id.
+  for (const [place, page] of restored.entries()) {
+    const entry = stack[place]!
+    const { typed = [], files, keys } = unsent.find(({ id }) => id === entry.id) ?? {}
     page.typed.push(...typed.map(unclaimed))
-    Object.assign(page.keys, keys ?? stack.find(({ id }) => id === page.id)!.keys)
+    Object.assign(page.keys, keys ?? entry.keys)
     if (files) void showModal({ title: '提示', content: '有照片或附件没有上传完，请重新添加', showCancel: false })
   }
   return restored
@@ -261,7 +271,7 @@ function bringBack(stack: Entry[], unsent: Entry[]) {
  */
 export async function startPages() {
   // Until this is known, nothing is written to the history: an address that changes meanwhile is the one to begin with.
-  const unsent = await findUnsent(!isOthers() && keptStack()?.length ? keptPlace() : undefined)
+  const unsent = await findUnsent(!isOthers() && keptStack()?.length ? keptPlace() : undefined, madeBy())
   addEventListener('popstate', onPopState)
   document.addEventListener('visibilitychange', () => (document.hidden ? hide() : run(topPage(), 'show')))
   // While a page is being reloaded, it is too late to keep anything.
@@ -285,6 +295,20 @@ export async function startPages() {
   const below = left.length || isTab(named.path) ? left : [create(home)]
   const isThere = left.length > 0 && (isTab(named.path) || left.at(-1)!.path === named.url)
   void settle(isThere ? below : [...below, create(named.url)])
+}
+
+/**
+ * Whoever signs in finds what they had not sent when the phone ended the app after their session: while they read the
+ * code to sign in with, say. `wayIn` is the page on which one signs in.
+ */
+export function resumeUnsent(wayIn: PageUrl) {
+  return inTurn('resume', async () => {
+    const left = await findLeft()
+    const end = left.findIndex(({ url }) => wayIn.endsWith(url))
+    if (!left.length) return
+    await settle(bringBack(end < 0 ? left : left.slice(0, end), left))
+    buildRest()
+  })
 }
 
 /** From now on a page counts as opened with this query: after a reload it shows that. */

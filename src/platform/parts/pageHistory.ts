@@ -1,6 +1,6 @@
 import { signedOut, storage } from '../storage'
 import type { Kept } from './typed'
-import { place, storeUnsent } from './unsent'
+import { owner, place, storeUnsent } from './unsent'
 
 /**
  * The browser's history holds an entry for each page on the stack, so that its back button and the phone's back key
@@ -53,7 +53,7 @@ export const tells = (stack: Entry[]) =>
 
 // Only the path stands in the address; what a page was given stays in the stack.
 function write(how: 'pushState' | 'replaceState', stack: Entry[]) {
-  const state = { stack: stack.map(withoutTyped), user: storage.get('userId'), place }
+  const state = { stack: stack.map(withoutTyped), user: owner(), place }
   history[how](JSON.parse(JSON.stringify(state)), '', `#/${stack.at(-1)?.url.split('?')[0] ?? ''}`)
 }
 

@@ -20,7 +20,8 @@ let user = ''
 /** Without an account it could be anybody's: it outlasts a phone that ends the app for its camera, no more. */
 const visit = 10 * 60_000
 
-const owner = () => storage.get('userId') || (signedOut.user === user ? '' : user)
+/** Whose the open pages are: also once their session has ended by itself, until somebody else signs in. */
+export const owner = () => storage.get('userId') || (signedOut.user === user ? '' : user)
 
 let letGo: (() => void) | undefined
 addEventListener('pagehide', () => letGo?.())
@@ -55,15 +56,35 @@ function read(name: string) {
   if (now || !left?.user) storage.remove(name)
 }
 
-/** What this window had entered before it was loaded anew; a new one takes up the latest that no other window holds. */
-export async function findUnsent(own?: string): Promise<Entry[]> {
+/** Places in which this user left something, the latest first. */
+function left() {
   const timeOf = (name: string) => read(name)?.time ?? 0
-  const left = storage.keys(prefix).filter(timeOf)
+  const found = storage.keys(prefix).filter(timeOf)
+  return found.toSorted((one, other) => timeOf(other) - timeOf(one))
+}
+
+/**
+ * What this window had entered before it was loaded anew, by its `former` user; a new one takes up the latest that no
+ * other window holds.
+ */
+export async function findUnsent(own?: string, former = ''): Promise<Entry[]> {
   const fresh = prefix + Date.now().toString(36) + Math.random().toString(36).slice(2)
-  user = storage.get('userId')
-  for (place of [...(own ? [own] : left.toSorted((one, other) => timeOf(other) - timeOf(one))), fresh])
-    if (await hold(place)) break
+  user = storage.get('userId') || former
+  // What waits there until its user signs in again must not be written over.
+  const isFree = (name: string) => read(name) || !storage.get(name)
+  for (place of [...(own ? [own].filter(isFree) : left()), fresh]) if (await hold(place)) break
   return read(place)?.stack ?? []
+}
+
+/** The same for whoever signs in where nothing is being entered. */
+export async function findLeft(): Promise<Entry[]> {
+  for (const name of left())
+    if (await hold(name)) {
+      place = name
+      stored = ''
+      return read(name)!.stack
+    }
+  return []
 }
 
 let stored = ''
