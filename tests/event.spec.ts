@@ -79,6 +79,7 @@ test.describe('outdoors', () => {
     await page.goBack()
     await page.getByRole('dialog').filter({ hasText: '内容还没有提交' }).getByRole('button', { name: '取消' }).tap()
 
+    await page.route('**/getGridData/', (route) => route.abort(), { times: 1 })
     await field(page, /^地址/).tap()
     await page.frameLocator('iframe:visible').locator('.leaflet-container').tap()
     await page.locator('.point-picker').getByRole('button').tap()
@@ -104,5 +105,7 @@ test.describe('outdoors', () => {
     await expect(page.getByLabel('事件描述')).toHaveValue('楼上漏水')
     await press(page, '提交')
     await expect(told(page)).toContainText('提交成功')
+    // That of the point, not of the reporter's home.
+    await expect(page.getByText('书院街道/崇德社区')).toBeVisible()
   })
 })
