@@ -1,7 +1,7 @@
 import type { Browser, Page, Route } from '@playwright/test'
 import { expect, test } from './support/test.ts'
 import { signIn } from './support/session.ts'
-import { go, press } from './support/form.ts'
+import { go, press, reopen } from './support/form.ts'
 import { told } from './support/view.ts'
 
 const badge = (page: Page) => page.locator('.tab-bar .van-badge')
@@ -179,8 +179,13 @@ test('friends and groups are added; a complaint names the other one', async ({ p
   await press(page, '添加')
   await page.getByLabel('群组名称').fill('三号楼')
   await page.getByRole('option', { name: '陈建国' }).tap()
+  await reopen(page)
+  await press(page, '添加')
   await press(page, '确定')
+  // One lost reply doesn't keep anybody from writing.
+  await page.route('**/immsg/mymsginfo?*', (route) => route.abort(), { times: 1 })
   await row(page, '三号楼').tap()
+  await press(page, '重新加载')
   await say(page, '有人在吗')
   await expect(said(page)).toHaveText('有人在吗')
   await signInAs('worker')

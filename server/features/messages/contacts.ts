@@ -11,6 +11,7 @@ import { bare, type Server } from '../../core/server'
 import { now } from '../../core/time'
 import { near } from '../events/workflows'
 import { groupsOf, membersOf } from './conversations'
+import { sessionOf } from './deliver'
 import { tell } from './tell'
 
 /** Two users who find each other among their friends. */
@@ -109,7 +110,9 @@ export default (server: Server) => {
     const { type = '', complaintUserId = '', reason = '', describes = '', evidence = '' } = body<ImComplaint>()
     const isPerson = type === '好友聊天'
     const receiveCode = isPerson ? friendKey(user.userId, complaintUserId) : complaintUserId
-    const own = membersOf(server, { receiveType: type, receiveCode }).find(({ account }) => account === user)
+    const key = { receiveType: type, receiveCode }
+    // Also of those whom the user has written with before.
+    const own = membersOf(server, key).find(({ account }) => account === user) ?? sessionOf(server, user.userId, key)
     if (!own) throw refuse('您不在该会话中')
     if (!reason) throw refuse('请输入原因')
     if (reason.length > mostCharacters || describes.length > mostCharacters) throw refuse('内容不能超过180个字')

@@ -62,6 +62,15 @@ test('a few missed messages fill in; after many the list begins anew', async () 
   expect(chat.more.value).toBe(true)
 })
 
+test('news of a matter takes the place of the older one, also when it was missed', async () => {
+  const news = (id: number) => ({ ...message(id, 'B'), businessId: 7 })
+  kept.push(news(100), message(101, 'B'))
+  await chat.open(conversation('B'))
+  kept.push(news(102))
+  await chat.renew()
+  expect(shown()).toBe('101 102')
+})
+
 test('what happens while the page is on its way is not undone by it', async () => {
   const renewed = chat.renew()
   push(message(25, 'A', '0'))

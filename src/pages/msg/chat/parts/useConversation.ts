@@ -3,14 +3,19 @@ import { type ImConversation, type ImDelivery, type ImMessage, imMsgApi } from '
 import { compareIds, pageSize, sameConversation } from '@/core/conversations'
 import { marksRead } from '@/core/messages'
 import { useEvent } from '@/platform/events'
-import { succeeded } from '@/utils/request'
+import { dataOf, succeeded } from '@/utils/request'
+import { useAnswer } from '@/utils/useAnswer'
 import { blocksOf, thinned, withoutOld, withStretch } from './history'
 
 /** The conversation that shows: its messages as far as they are loaded, and what is pushed into it. */
 export function useConversation() {
   const current = shallowRef<ImConversation>({ receiveType: '', receiveCode: '', receiveName: '' })
-  const title = ref('')
-  const mayWrite = ref(false)
+  const details = useAnswer(
+    () => current.value.receiveType && current.value,
+    async (asked) => dataOf(await imMsgApi.myMsgInfo(asked)),
+  )
+  const title = computed(() => details.answer.value?.receiveName || current.value.receiveName)
+  const mayWrite = computed(() => !!details.answer.value?.showChat)
   const messages = shallowRef<ImMessage[]>([])
   const olderCount = ref(0)
   /** Whether older messages may exist. */
@@ -25,8 +30,6 @@ export function useConversation() {
 
   function open(conversation: ImConversation) {
     current.value = conversation
-    title.value = conversation.receiveName
-    mayWrite.value = false
     messages.value = []
     more.value = true
     state.value = 'loading'
@@ -34,19 +37,11 @@ export function useConversation() {
     return renew()
   }
 
-  async function loadDetails() {
-    const asked = current.value
-    const reply = await imMsgApi.myMsgInfo(asked).catch(() => undefined)
-    if (asked !== current.value || !succeeded(reply) || !reply?.data) return
-    title.value = reply.data.receiveName || asked.receiveName
-    mayWrite.value = reply.data.showChat
-  }
-
   /** Loads the newest page: at first, and whenever something may have been missed. */
   async function renew() {
     const mine = ++question
     arrived = []
-    if (!mayWrite.value) void loadDetails()
+    if (details.failure.value) void details.again()
     const reply = await marksRead(imMsgApi.myMsgInfoList(current.value)).catch(() => undefined)
     if (mine !== question) return
     if (!succeeded(reply)) {
@@ -62,7 +57,8 @@ export function useConversation() {
       olderCount.value = 0
       messages.value = []
     }
-    messages.value = withStretch(messages.value, thinned(page).toReversed())
+    const missed = page.filter(({ id }) => compareIds(id, complete ?? 0) > 0)
+    messages.value = withStretch(missed.reduce(withoutOld, messages.value), thinned(page).toReversed())
     state.value = 'ready'
     complete = page[0]?.id
     arrived.forEach(put)
@@ -113,7 +109,22 @@ export function useConversation() {
   useEvent('missedChats', renew)
 
   const blocks = computed(() => blocksOf(messages.value, olderCount.value))
-  return { current, title, mayWrite, messages, blocks, olderCount, more, state, open, renew, loadOlder, take, drop }
+  return {
+    current,
+    details,
+    title,
+    mayWrite,
+    messages,
+    blocks,
+    olderCount,
+    more,
+    state,
+    open,
+    renew,
+    loadOlder,
+    take,
+    drop,
+  }
 }
 
 export type Conversation = ReturnType<typeof useConversation>
