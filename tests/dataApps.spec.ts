@@ -197,15 +197,15 @@ test('a position that takes long counts once it is there, in the list and on the
   open,
   signInAs,
 }) => {
-  const { lon: longitude, lat: latitude } = positionOf('东岭区')!
-  await page.addInitScript(
-    (place) => {
-      const locate = () => new Promise((resolve) => Object.assign(window, { find: () => resolve(place) }))
-      Object.assign(window, { velmoraPhone: { locate } })
-    },
-    { longitude, latitude },
-  )
-  const find = () => page.evaluate(() => (window as unknown as { find: () => void }).find())
+  await page.addInitScript(() => {
+    const locate = () => new Promise((find) => Object.assign(window, { find }))
+    Object.assign(window, { velmoraPhone: { locate } })
+  })
+  const find = (place = '东岭区') => {
+    const { lon: longitude, lat: latitude } = positionOf(place)!
+    const fix = { longitude, latitude }
+    return page.evaluate((fix) => (window as unknown as { find: (place: object) => void }).find(fix), fix)
+  }
   await signInAs('staff33')
   // The page shows while it waits for the departments.
   await page.route('**/allDeptPathInfo', async (route) => {
@@ -226,6 +226,11 @@ test('a position that takes long counts once it is there, in the list and on the
   await expect(map.getByRole('button', { name: '我的位置' })).toBeHidden()
   await find()
   await expect(map.getByRole('button', { name: '我的位置' })).toBeVisible()
+
+  await back(page)
+  const nearest = await cards(page).first().getByRole('heading').innerText()
+  await find('杨柳社区')
+  await expect(cards(page).first()).not.toContainText(nearest)
 })
 
 test(

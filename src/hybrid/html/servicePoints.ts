@@ -1,6 +1,8 @@
 import { offer, post } from './core/bridge'
 import { createMap, defaultCentre, dot, type Icon, isPoint, type Pin } from './core/mapKit'
+import { locate } from '@/platform/location'
 import type { Point } from '@/utils/coordinates'
+import { inTime } from '@/utils/inTime'
 import { mapElement } from './core/page'
 import { readQuery } from './core/query'
 import {
@@ -30,14 +32,21 @@ const tell = (number: number) =>
 tell(0)
 document.body.append(count)
 
-const locate = Object.assign(document.createElement('button'), { className: 'locate', ariaLabel: '我的位置' })
-locate.append(Object.assign(new Image(), { src: '/static/maps/current4.png' }))
-locate.addEventListener('click', () => map.moveTo(own as Point, 16))
-function markOwn() {
+const here = Object.assign(document.createElement('button'), { className: 'locate', ariaLabel: '我的位置' })
+here.append(Object.assign(new Image(), { src: '/static/maps/current4.png' }))
+let ownPin: Pin | undefined
+function stand(place: Partial<Point>) {
+  own = place
   if (!isPoint(own)) return
-  map.mark(own, dot)
-  document.body.append(locate)
+  if (ownPin) map.close(ownPin)
+  ownPin = map.mark(own, dot)
+  document.body.append(here)
 }
+here.addEventListener('click', async () => {
+  const fix = await inTime(locate(), 2000)
+  if (fix) stand({ lng: fix.longitude, lat: fix.latitude })
+  map.moveTo(own as Point, 16)
+})
 
 // ---- What the app has given
 
@@ -69,7 +78,7 @@ function draw(given: ServicePointBatch) {
   document.title = given.titleName || document.title
   const icon: Icon = { image: '', size: [42, 42], anchor: [21, 42] }
   map.clear()
-  markOwn()
+  stand(own)
   const points = given.data.filter(isPoint) as (ServicePoint & Point)[]
   pins = new Map(
     points.map((point) => {
@@ -108,10 +117,7 @@ function narrow({ level, address = '', value = '', navBarDataChildren = [] }: Se
 
 offer({
   /** The phone has found out where it is after the map had opened. */
-  stand(place: Point) {
-    own = place
-    markOwn()
-  },
+  stand,
   receiveData(given: ServicePointBatch) {
     clearTimeout(timer)
     if (given.timer) draw(given)

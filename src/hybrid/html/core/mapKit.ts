@@ -98,7 +98,7 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
       const icon = L.icon({ iconUrl: image, iconSize: size, iconAnchor: anchor })
       const marker = L.marker(latLng(point), { icon, interactive: Boolean(onTap), keyboard: Boolean(onTap) })
       if (onTap) marker.on('click', onTap)
-      marker.addTo(overlays)
+      return marker.addTo(overlays)
     },
     line: (points: Point[], colour: string) =>
       void L.polyline(points.map(latLng), { color: colour, weight: 5 }).addTo(overlays),

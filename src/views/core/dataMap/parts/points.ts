@@ -32,19 +32,20 @@ export function pointOf({ appInfo, ...record }: DataAppRecord, title: string, pl
 
 export const isPlaced = ({ lng, lat, address }: ServicePoint) => !!(lng && lat && address)
 
-/** Where the user is. The phone may take long to say, as indoors or when it first asks for the right. */
+/** Where the user is, who may walk on. The phone may take long to say, as indoors or when it first asks for the right. */
 export function useOwnPlace() {
   const own = shallowRef<Spot>()
-  let looking: Promise<void> | undefined
-  /** Nobody waits a second time: what comes late counts as soon as it is there. */
+  let looking: Promise<boolean> | undefined
+  /** Nobody waits for a slow phone a second time: what comes late counts as soon as it is there. */
   let patience = 2000
   async function look() {
-    if (own.value) return
     looking ??= locate()
-      .then(({ longitude: lng, latitude: lat }) => void (own.value = { lng, lat }))
+      .then(({ longitude: lng, latitude: lat }) => {
+        own.value = { lng, lat }
+        return true
+      })
       .finally(() => (looking = undefined))
-    await inTime(looking, patience)
-    patience = 0
+    if (!(await inTime(looking, patience))) patience = 0
   }
   return { own, look }
 }
