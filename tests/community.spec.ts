@@ -155,13 +155,13 @@ test('an activity: enrolled in, signed in to on the spot and written of', async 
   await press(page, '签到')
   const map = page.frameLocator('iframe:visible')
   await expect(map.locator('.address dd')).toHaveText(/\p{Script=Han}/u)
+  // Nobody waits for the address.
   await map.locator('.leaflet-container').tap()
-  await expect(map.locator('.address dd')).toHaveText(/\p{Script=Han}/u)
   await page.locator('.point-picker').getByRole('button', { name: '签到' }).tap()
   await press(page, '确认')
   await expect(told(page)).toHaveText('签到成功!')
   await expect(cards(page)).toContainText('林晓雯')
-  await expect(cards(page)).toContainText(/签到地址：.+/)
+  await expect(cards(page)).toContainText(/签到地址：\p{Script=Han}/u)
 
   await page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
   await press(page, '活动记录')

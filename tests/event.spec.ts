@@ -84,7 +84,7 @@ test.describe('outdoors', () => {
     await page.frameLocator('iframe:visible').locator('.leaflet-container').tap()
     await page.locator('.point-picker').getByRole('button').tap()
     await press(page, '直接返回')
-    await expect(field(page, /^地址/)).toHaveText(/已选地址/)
+    await expect(field(page, /^地址/)).toHaveText(/经度/)
 
     const uploads = '**/sys-file/upload'
     await page.route(uploads, (route) => route.abort())

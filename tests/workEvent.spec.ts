@@ -46,6 +46,8 @@ test('a resident reports to the grid worker of the place, who accepts and settle
 
   await field(page, '地图坐标').tap()
   await page.frameLocator('iframe:visible').getByRole('button', { name: '保存' }).tap()
+  await expect(told(page)).toContainText('未选择坐标点')
+  await choosePlace(page, '石桥村')
   await expect(told(page)).toContainText('当前定位点未发现网格，无法保存定位。')
   await choosePlace(page, '荷塘社区')
   await field(page, '网格员').tap()

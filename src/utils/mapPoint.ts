@@ -1,4 +1,4 @@
-import type { In } from './coordinates'
+import type { In, Point } from './coordinates'
 
 /** A point chosen or shown on a map page, in degrees. */
 export interface MapPoint extends In<'wgs84'> {
@@ -10,11 +10,8 @@ export interface MapPoint extends In<'wgs84'> {
   addressShow: boolean
 }
 
-/** A place whose address nobody knows is called by its degrees. */
-export const named = <Point extends MapPoint>(point: Point): Point => ({
-  ...point,
-  address: point.address || `经度${Number(point.lng).toFixed(6)}，纬度${Number(point.lat).toFixed(6)}`,
-})
+/** What a place is called while nobody knows its address. */
+export const degreesOf = ({ lng, lat }: Point) => `经度${Number(lng).toFixed(6)}，纬度${Number(lat).toFixed(6)}`
 
 /** The address of a local page for `<webView>`. Texts travel in the legacy percent form that these pages read. */
 export function localPage(name: string, query: Record<string, string | number | undefined> = {}): string {

@@ -1,7 +1,6 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h, reactive } from 'vue'
-import { get } from '@/config'
 import { addressAt } from '@/platform/geocoder'
 import { choose } from '@/platform/pages'
 import type { MapPoint } from '@/utils/mapPoint'
@@ -25,7 +24,6 @@ const fields = mount(
       ),
   }),
 )
-const { longitude, latitude } = get('platformSystem')
 
 async function open(index: number) {
   await fields.findAll('button')[index]!.trigger('click')
@@ -37,7 +35,7 @@ beforeEach(() => vi.mocked(choose).mockClear())
 test('two fields that came at once each keep their own point, and open at it', async () => {
   await open(0)
   const { query, take } = await open(1)
-  expect(query).toEqual({ longitude, latitude })
+  expect(query).toEqual({})
 
   take({ lng: 120.5, lat: 43.5, address: '人民路1号', addressShow: true })
   expect(places).toEqual([{}, { lng: 120.5, lat: 43.5, address: '人民路1号', addressShow: true }])

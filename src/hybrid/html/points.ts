@@ -6,7 +6,7 @@ const pages: Record<string, PointPage> = {
   seetdt: { panel: 'strip', reports: 'always' },
   newEventTDiTu: { panel: 'bottom', picks: true, reports: 'saved' },
   newEventTDiTuSee: { panel: 'bottom' },
-  tianDituDW: { panel: 'top', zoom: 16, asGiven: true },
+  tianDituDW: { panel: 'top', zoom: 16 },
 }
 
 pointPage(pages[location.pathname.split('/').pop()!.replace('.html', '')]!)

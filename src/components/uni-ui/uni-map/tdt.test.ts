@@ -10,6 +10,7 @@ vi.useFakeTimers()
 const pointPicker = defineComponent({ emits: ['point', 'confirm'], render: () => null })
 const point = { lng: 121, lat: 43, address: '', addressShow: false }
 let map: { vm: { $emit: (event: 'point' | 'confirm', value: object, asking: boolean) => void } }
+const confirm = (chosen: object, asking: boolean) => map.vm.$emit('confirm', () => chosen, asking)
 
 beforeEach(() => {
   vi.clearAllMocks()
@@ -18,7 +19,7 @@ beforeEach(() => {
 })
 
 test('a chosen point waits for its address, but not for ever', () => {
-  map.vm.$emit('confirm', point, true)
+  confirm(point, true)
   // The map was moved.
   map.vm.$emit('point', { ...point }, true)
   expect(navigateBack).not.toHaveBeenCalled()
@@ -27,16 +28,16 @@ test('a chosen point waits for its address, but not for ever', () => {
   expect(handOver).toHaveBeenLastCalledWith(found)
   expect(navigateBack).toHaveBeenCalledOnce()
 
-  map.vm.$emit('confirm', { ...point, lng: 122 }, true)
+  confirm({ ...point, lng: 122 }, true)
   vi.advanceTimersByTime(5000)
   expect(navigateBack).toHaveBeenCalledTimes(2)
 })
 
 test('a point without any address is taken; another tap on the map calls the leaving off', () => {
-  map.vm.$emit('confirm', point, true)
+  confirm(point, true)
   map.vm.$emit('point', { ...point, lng: 122 }, true)
   vi.advanceTimersByTime(5000)
   expect(navigateBack).not.toHaveBeenCalled()
-  map.vm.$emit('confirm', { ...point, lng: 122 }, false)
+  confirm({ ...point, lng: 122 }, false)
   expect(navigateBack).toHaveBeenCalledOnce()
 })

@@ -21,8 +21,6 @@ export interface PointPage {
   /** Posts the point whenever it changes, or only with the page's own button. */
   reports?: 'always' | 'saved'
   zoom?: number
-  /** Shows the address that it was given and asks for none. */
-  asGiven?: boolean
 }
 
 const pin: Icon = { image: '/static/images/event/biaodian.png', size: [30, 32], anchor: [15, 30] }
@@ -98,8 +96,8 @@ export function pointPage(page: PointPage) {
     map.mark(point, pin)
     write('lng', shown(point.lng))
     write('lat', shown(point.lat))
-    write('address', address || (page.asGiven ? '-' : ''))
-    asking = !address && !page.asGiven
+    write('address', address)
+    asking = !address
     report()
     if (asking) void findAddress(point)
   }
