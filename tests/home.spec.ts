@@ -100,6 +100,9 @@ test('coming back, the page stands where it was left, with fresh cards', async (
   await page.goBack()
   await news
   expect(await service.boundingBox()).toEqual(place)
+  // Browsers ask this also before a phone call, and nobody leaves.
+  await page.evaluate(() => dispatchEvent(new Event('beforeunload')))
+  await expect(service).toBeVisible()
 })
 
 test('messages arrive, whatever they say, and again after the line was lost; read once, they are read everywhere', async ({

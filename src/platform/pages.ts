@@ -3,7 +3,7 @@ import { pageFromData, type PagePath, type PageUrl, tabBar } from '@/config/page
 import { toQuery } from '@/utils/query'
 import { dismissQuestion, hideLoading, showModal, showToast } from './feedback'
 import { closeTop } from './parts/closeTop'
-import { entries, isEntered, keep, watchFields } from './parts/entered'
+import { entries, isEntered, keep, keepTyped, watchFields } from './parts/entered'
 import {
   bringList,
   build,
@@ -274,8 +274,8 @@ export async function startPages() {
   const unsent = await findUnsent(!isOthers() && keptStack()?.length ? keptPlace() : undefined, madeBy())
   addEventListener('popstate', onPopState)
   document.addEventListener('visibilitychange', () => (document.hidden ? hide() : run(topPage(), 'show')))
-  // While a page is being reloaded, it is too late to keep anything.
-  addEventListener('beforeunload', hide)
+  // While a page is being reloaded, it is too late to keep anything. Nobody need leave, though: it also comes before a call.
+  addEventListener('beforeunload', keepTyped)
   // Browsers bring back a whole page as it was: what has been sent meanwhile, or belongs to somebody else.
   addEventListener('pageshow', ({ persisted }) => {
     if (!persisted) return
