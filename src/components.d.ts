@@ -23,6 +23,7 @@ declare module 'vue' {
     BoardFigures: typeof import('./components/board/boardFigures.vue')['default']
     BoardGroups: typeof import('./components/board/boardGroups.vue')['default']
     BoardPage: typeof import('./components/board/boardPage.vue')['default']
+    BoardPart: typeof import('./components/board/boardPart.vue')['default']
     CardBtn: typeof import('./components/home/cards/cardBtn.vue')['default']
     CardBtnMin: typeof import('./components/home/cards/cardBtnMin.vue')['default']
     CardMinMenu: typeof import('./components/home/cards/cardMinMenu.vue')['default']

@@ -67,7 +67,9 @@ test(
     await page.request.post(`${address}/api/test/disturb`, { data: refusal })
     await refresh(page)
     await expect(seen(page, '部分数据加载失败')).toBeVisible()
-    await refresh(page)
+    await expect(seen(page, '上报总数')).toBeHidden()
+    await press(page, '重新加载')
+    await expect(seen(page, '上报总数')).toBeVisible()
     await expect(seen(page, '部分数据加载失败')).toBeHidden()
   },
 )

@@ -58,7 +58,7 @@ it('tells residents nothing', async () => {
 
 it('ranks equal values alike and skips the next rank', () => {
   const rows = [90, '95', 98, 95].map((rate, id) => ({ id, rate }))
-  expect(ranked(rows, 'rate').map(({ id, rank }) => [id, rank])).toEqual([
+  expect(ranked(rows, 'rate')?.map(({ id, rank }) => [id, rank])).toEqual([
     [2, 1],
     [1, 2],
     [3, 2],

@@ -70,7 +70,7 @@ export const shareOf = (part: number, whole: number) => (whole ? ((part / whole)
 
 /** The largest first. Equal ones share a rank, and the next one skips: 1, 2, 2, 4. */
 export function ranked<Row extends object>(rows: readonly Row[] | undefined, by: keyof Row) {
-  if (!Array.isArray(rows)) return []
+  if (!rows) return undefined
   const inOrder = (rows as Row[]).toSorted((one, other) => Number(other[by] ?? 0) - Number(one[by] ?? 0))
   return inOrder.map((row) => ({
     ...row,

@@ -1,6 +1,9 @@
-import { reactive, ref, shallowReactive } from 'vue'
+import { type InjectionKey, provide, reactive, ref, shallowReactive } from 'vue'
 import { showToast } from '@/platform/feedback'
 import { type ApiResponse, refusalOf, succeeded } from '@/utils/request'
+
+/** For the parts of a board, which say so themselves when they did not come. */
+export const boardKey: InjectionKey<{ loading: boolean; again: () => unknown }> = Symbol('board')
 
 type Calls = Record<string, () => Promise<ApiResponse<unknown>>>
 
@@ -22,23 +25,35 @@ export function useBoard<Of extends Calls>(calls: Of, { anew = false } = {}) {
   /** Counts the refreshes: as a key it lets a part of the board begin anew. */
   const round = ref(0)
 
-  async function load() {
-    const mine = ++round.value
+  let missing: string[] = []
+
+  async function ask(names: string[]) {
+    const mine = round.value
     loading.value = true
-    if (anew) for (const name in data) delete data[name]
-    const fill = async (name: keyof Of) => {
+    const fill = async (name: string) => {
       const reply = await calls[name]!()
       if (mine !== round.value) return
       if (succeeded(reply)) return Object.assign(data, { [name]: reply.data })
       showToast(refusalOf(reply))
     }
     // Of failures the request layer tells.
-    const filled = await Promise.all(Object.keys(calls).map((name) => fill(name).catch(() => undefined)))
+    const filled = await Promise.all(names.map((name) => fill(name).catch(() => undefined)))
     if (mine !== round.value) return
     loading.value = false
-    isPartial.value = !filled.every(Boolean)
+    missing = names.filter((_, place) => !filled[place])
+    isPartial.value = missing.length > 0
+  }
+  function load() {
+    round.value++
+    if (anew) for (const name in data) delete data[name]
+    return ask(Object.keys(calls))
   }
   void load()
 
-  return reactive({ data: data as Data, loading, isPartial, round, load })
+  /** Asks only for what did not come. Several parts may do so at once. */
+  const again = () => loading.value || ask(missing)
+
+  const board = reactive({ data: data as Data, loading, isPartial, round, load, again })
+  provide(boardKey, board)
+  return board
 }

@@ -22,7 +22,7 @@ function summed(places: Place[]): Place[] {
     .toSorted((one, other) => Number(other.pre ?? 0) - Number(one.pre ?? 0))
 }
 
-export const rankPlaces = (rows: HeatingDeptRankRow[] = []) =>
+export const rankPlaces = (rows: HeatingDeptRankRow[]) =>
   summed(toTree(rows, 1, { code: 'deptId', text: 'name', parent: 'parentId' }))
 
 /** Companies by their share of homes that are too cold. */

@@ -39,7 +39,7 @@ export function reports(title: string, rows: Rows, offices: Rows, city: string):
   const [value, value2] = [sum(offices ?? [], 'value'), sum(offices ?? [], 'value2')]
   return group<StatViewRow>({
     title,
-    rows: [...(offices ? [{ category: city, value, value2, value3: shareOf(value2, value) }] : []), ...(rows ?? [])],
+    rows: rows && offices && [{ category: city, value, value2, value3: shareOf(value2, value) }, ...rows],
     name: 'category',
     table: [
       count('党员\n干部数', 'value'),
@@ -56,8 +56,8 @@ const accepted = { workflowState: '已受理' }
 const struckOff = (solveDeptId: string | number) => ({ solveDeptId, problemEventState: finished, solveState: '2' })
 
 /** In one line with the districts stand the city's own offices, which count under other names. */
-export function districts(rows: Rows, offices: Rows): StatViewRow[] {
-  if (!offices) return rows ?? []
+export function districts(rows: Rows, offices: Rows): Rows {
+  if (!rows || !offices) return undefined
   const [all, done] = [sum(offices, 'value2'), sum(offices, 'value4')]
   const city = {
     category: '市本级',
@@ -68,10 +68,10 @@ export function districts(rows: Rows, offices: Rows): StatViewRow[] {
     value5: sum(offices, 'value6'),
     value6: sum(offices, 'value7'),
   }
-  return [city, ...(rows ?? [])]
+  return [city, ...rows]
 }
 
-export const handledInDistricts = (rows: StatViewRow[]) =>
+export const handledInDistricts = (rows: Rows) =>
   group<StatViewRow>({
     title: '全市民生问题受理办理情况',
     rows,
@@ -139,10 +139,10 @@ const calls = (heading: string, total: string, since: 'zj' | 'dq'): FigureSet<Ho
   ],
 })
 
-export const telephoneOffice = (handle?: string) =>
+export const telephoneOffice = (snapshot?: { handle?: string }) =>
   group<HotlineHandleRecord>({
     title: '市长电话室民生问题受理办理情况统计',
-    rows: readJson<{ data?: HotlineHandleRecord[] }>(handle)?.data,
+    rows: snapshot && (readJson<{ data?: HotlineHandleRecord[] }>(snapshot.handle)?.data ?? []),
     name: 'name',
     brief: [{ label: '', value: 'type' }],
     box: [
