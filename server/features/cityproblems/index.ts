@@ -3,7 +3,7 @@ import { deptOf, isWithin } from '../../city/departments'
 import { city } from '../../city/places'
 import type { Server } from '../../core/server'
 import { share } from '../../core/share'
-import { hoursFrom } from '../../core/time'
+import { workedAt } from '../../core/time'
 import { handled, solutionOf } from '../workflow/handled'
 
 const types: Record<string, string> = { road: '道路设施', green: '园林绿化', lamp: '路灯照明' }
@@ -68,7 +68,7 @@ export default (server: Server) => {
     const reporter = reporters[place % reporters.length]!
     const picture = more.replace(/done|new/, '').trim()
     const row = {
-      createTime: hoursFrom(-24 * daysAgo),
+      createTime: workedAt(-24 * daysAgo),
       moduleName,
       moduleTypeCode: type,
       moduleTypeName: types[type],

@@ -1,7 +1,7 @@
 import type { LivelihoodProblem } from '../../../src/api/cityservice/livelihoodprobleminfo'
 import { department, deptOf, pathTo } from '../../city/departments'
 import { people } from '../../city/people'
-import { daysFrom } from '../../core/time'
+import { daysFrom, workedAt } from '../../core/time'
 import type { KeptMain } from '../workflow/store'
 import type { Sample } from './samples'
 
@@ -49,7 +49,7 @@ export function problemOf(
     peopleTel: `139000043${String(place).padStart(2, '0')}`,
   }
   const row = {
-    createTime: daysFrom(-daysAgo),
+    createTime: workedAt(-24 * daysAgo),
     ...reporterOf(office, place, citizen),
     eventDeptId,
     eventDeptName: area,

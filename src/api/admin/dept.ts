@@ -61,9 +61,9 @@ export const deptApi = {
   /** `levels`: level numbers joined by ",". */
   getLevelsList: (levels: string) => request.list<DeptRecord>(path`admin/dept/getLevelsList/${levels}`),
   getLikeName: (search: { deptId: Id; name: string; range: 'all' }) =>
-    request.search<DeptRecord>('admin/dept/getLikeName', search, quiet),
+    request.search<DeptRecord>('admin/dept/getLikeName', search),
   getSecondaryInfo: (id: Id, query: { range: 'all' }) =>
-    request.list<DeptRecord>(path`admin/dept/getSecondaryInfo/${id}`, query, quiet),
+    request.list<DeptRecord>(path`admin/dept/getSecondaryInfo/${id}`, query),
   getSubordinateList: (id: Id) => request.list<DeptRecord>(path`admin/dept/getSubordinateList/${id}`, undefined, quiet),
   /** Takes a ready query text. */
   getRoleAndLvList: (query: string) => request.list<DeptRecord>(`admin/dept/deptlist?${query}`, undefined, loud),
