@@ -1,6 +1,7 @@
 import { type InjectionKey, provide, reactive, ref, shallowReactive } from 'vue'
 import { showToast } from '@/platform/feedback'
 import { type ApiResponse, refusalOf, succeeded } from '@/utils/request'
+import { useRetry } from '@/utils/useRetry'
 
 /** For the parts of a board, which say so themselves when they did not come. */
 export const boardKey: InjectionKey<{ loading: boolean; again: () => unknown }> = Symbol('board')
@@ -52,6 +53,7 @@ export function useBoard<Of extends Calls>(calls: Of, { anew = false } = {}) {
 
   /** Asks only for what did not come. Several parts may do so at once. */
   const again = () => loading.value || ask(missing)
+  useRetry(() => isPartial.value && again())
 
   const board = reactive({ data: data as Data, loading, isPartial, round, load, again })
   provide(boardKey, board)
