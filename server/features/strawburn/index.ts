@@ -11,7 +11,8 @@ import { tell } from '../messages/tell'
 import { figures } from './figures'
 import { at, type Ledger, ledgers, plans as samples } from './samples'
 
-type Plan = StrawburnPlan
+/** `burnedBy`: who has told what was burned. */
+type Plan = StrawburnPlan & { burnedBy?: number }
 
 const base = 'cityservice/strawburnywmain'
 const pages = 'views/cityservice/strawburn'
@@ -55,13 +56,14 @@ export default (server: Server) => {
   /** Whom a step concerns, and the page on which they go on. */
   function concerned(plan: Plan) {
     const township = townshipOf(plan)
-    const reporter = accounts.isInUse(plan.sbUserId) ? [Number(plan.sbUserId)] : villageOf(plan)
+    const orVillage = (userId: unknown) => (accounts.isInUse(userId) ? [Number(userId)] : villageOf(plan))
+    const reporter = orVillage(plan.sbUserId)
     const { planCcNum, planGdwdNum, remarks, formerId = plan.id } = plan
     const steps: Record<string, [users: number[], page: PageAddress]> = {
       0: [township, `${pages}/jhsh/showPage?id=${plan.id}`],
       40: [reporter, `${pages}/sjbq/showPage?id=${plan.id}`],
       50: [township, `${pages}/jhgd/showPage?id=${plan.id}`],
-      100: [reporter, `${pages}/bulletin/details?id=${plan.id}`],
+      100: [orVillage(plan.burnedBy ?? plan.sbUserId), `${pages}/bulletin/details?id=${plan.id}`],
       // To be changed and reported anew.
       gone: [reporter, `${pages}/jhtb/tbPage?${toQuery({ planCcNum, planGdwdNum, remarks, formerId })}`],
     }
@@ -145,7 +147,7 @@ export default (server: Server) => {
           to: 50,
           by: isVillage,
           sets: ['actualCcNum', 'actualGdwdNum', 'actualZlNum', 'completeExplain', 'completeAttachment'],
-          adds: () => at(50),
+          adds: (_, { userId }) => ({ ...at(50), burnedBy: userId }),
           tell: ({ deptName, actualZlNum }) => `${deptName}已烧除${actualZlNum}亩，请确认完成情况`,
         },
         {

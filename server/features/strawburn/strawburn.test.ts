@@ -11,6 +11,8 @@ import strawburning from '.'
 
 const { fetch, server } = buildServer([strawburning])
 const call = callsTo<StrawburnPlan>(() => fetch, 'cityservice/strawburnywmain')
+const told = (name: string) =>
+  String(messagesOf(server).rows.flatMap(({ userId, msgContent }) => (userId === userOf(name) ? msgContent : [])))
 
 it('the village plans and burns, only its township decides, and each step is taken once', async () => {
   const forged = {
@@ -43,6 +45,7 @@ it('the village plans and burns, only its township decides, and each step is tak
   for (const [as, request, body, code] of tries)
     expect((await call(as, request, body)).code, `${as} ${request} ${JSON.stringify(body)}`).toBe(code)
   expect((await call('worker', `GET /${id}`)).data).toMatchObject({ planZlNum: 2, actualZlNum: 1, blState: '已归档' })
+  expect(told('director')).toContain('您填报的1亩烧除完成情况已确认')
 })
 
 it('nobody is told to burn while it is forbidden, however late a plan is approved', async () => {
@@ -56,8 +59,6 @@ it('nobody is told to burn while it is forbidden, however late a plan is approve
 
 it('a plan goes on when those who have it leave, at last with an administrator', async () => {
   const leave = (name: string) => server.accounts.close(server.accounts.byName(name)!)
-  const told = (name: string) =>
-    String(messagesOf(server).rows.flatMap(({ userId, msgContent }) => (userId === userOf(name) ? msgContent : [])))
   const { data } = await call('worker', 'POST ', { planZlNum: 3 })
   leave('worker')
   await call('staff25', 'POST /getXzjCareful', { id: data.id })
