@@ -94,9 +94,9 @@ function readReply(call: Call, reply: Answer, madeIn: unknown): unknown {
   }
   // Servers refuse with whatever status they like: what they say tells more than its number.
   if (status === 500 || status === 503 || (data?.msg && isOwnServer(call.url))) {
-    const text = data?.message ?? data?.msg
-    const failure: RequestFailure = { statusCode: 0, errMsg: text || `http状态码错误:${status}`, result }
-    throw call.isPrompt ? showLater(failure, text || '服务器繁忙，请稍后再试') : failure
+    const errMsg: string = (data?.message ?? data?.msg) || '服务器繁忙，请稍后再试'
+    const failure: RequestFailure = { statusCode: 0, errMsg, result }
+    throw call.isPrompt ? showLater(failure, errMsg) : failure
   }
   throw { statusCode: status, errMsg: `http状态码错误:${status}` } satisfies RequestFailure
 }
