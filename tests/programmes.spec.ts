@@ -162,6 +162,17 @@ test('a refused application for cheaper fuel is made again with its papers', asy
   await expect(page.getByText('审批表没有加盖单位公章')).toBeVisible()
   await press(page, '重新申请')
   await expect(page.locator('.proof-picture img')).toHaveCount(4)
+  const lookUps = {
+    提交: 'citydata/dxbasepeople/getInfoByIdCardAndFullNameAndDeptId',
+    保存: 'xinyong/dxaction/getByUserId',
+  }
+  for (const [button, path] of Object.entries(lookUps)) {
+    await page.request.post(`${address}/api/test/disturb`, {
+      data: { path, method: 'GET', msg: `${button}前查询失败` },
+    })
+    await press(page, button)
+    await expect(told(page)).toHaveText(`${button}前查询失败`)
+  }
   await fill(page, { 申请人姓名: '孙玉' })
   await press(page, '提交')
   await expect(told(page)).toHaveText('人房关联(未通过),不能申请！')

@@ -2,7 +2,7 @@ import { type CitizenMessage, messageBoardApi } from '@/api/cityservice/dxmessag
 import { messageReplyApi } from '@/api/cityservice/dxmessagereply'
 import { longText, upTo } from '@/components/form/rowKinds'
 import type { FormLine } from '@/components/form/rows'
-import { type ApiResponse, succeeded } from '@/utils/request'
+import { type ApiResponse, dataOf, succeeded } from '@/utils/request'
 import { rows as message } from './message'
 
 /** A message with its answer. */
@@ -16,6 +16,6 @@ export const rows: FormLine<Answered>[] = [
 export async function load({ id = '' }): Promise<ApiResponse<Answered | null>> {
   const found = await messageBoardApi.getObj(id)
   if (!succeeded(found) || !found.data) return { ...found, data: null }
-  const answer = await messageReplyApi.getByboardId(id)
-  return { ...found, data: { ...found.data, rcontant: answer.data?.rcontant ?? '' } }
+  const answer = dataOf(await messageReplyApi.getByboardId(id))
+  return { ...found, data: { ...found.data, rcontant: answer?.rcontant ?? '' } }
 }
