@@ -74,7 +74,7 @@ export default (server: Server) => {
   server.city.get(`${base}/allStatistics`, ({ user }) =>
     levels.map((temperatureLevel) => ({ temperatureLevel, num: homes.select({ temperatureLevel }, user).length })),
   )
-  /** The districts stand at the top; places without a measured home are left out. */
+  /** The districts and the city's own offices stand at the top; places without a measured home are left out. */
   server.city.get(`${base}/deptRanking`, () => {
     const counts = new Map<number, [cold: number, fair: number, warm: number]>()
     for (const { deptId, temperatureLevel } of homes.rows.map(plain))
@@ -84,7 +84,7 @@ export default (server: Server) => {
         counts.set(place.deptId, count)
       }
     return departments
-      .filter(({ deptId, deptLevel, deptShowTree }) => deptLevel > 2 && deptShowTree && counts.has(deptId))
+      .filter(({ deptId, deptLevel }) => deptLevel > 2 && counts.has(deptId))
       .map(({ deptId, name, parentId, deptLevel }): HeatingDeptRankRow => {
         const [tempLevel1, tempLevel2, tempLevel3] = counts.get(deptId)!
         const pre = share(tempLevel1, tempLevel1 + tempLevel2 + tempLevel3)
