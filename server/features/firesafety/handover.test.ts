@@ -47,9 +47,14 @@ it('a unit counts as inspected once somebody has handed that in, without what wa
   await call('worker', `GET /ywrevoke/${(await begin()).id}/选错单位`)
   const { id, ywId } = await begin()
   expect(await counted()).toEqual([])
-  const formData = JSON.stringify({ ...form, hazard: '无隐患' })
-  expect((await call('worker', 'POST /ywsave', { id: ywId, streamId: id, formData })).code).toBe(0)
-  expect((await call('worker', 'POST /nextstream', { id })).code).toBe(0)
+  const handIn = async (found: object) => {
+    const formData = JSON.stringify({ ...form, ...found })
+    expect((await call('worker', 'POST /ywsave', { id: ywId, streamId: id, formData })).code).toBe(0)
+    return (await call('worker', 'POST /nextstream', { id })).msg
+  }
+  expect(await handIn({ termTime: '2020-01-01 00:00:00' })).toContain('整改到期时间须晚于现在')
+  expect(await counted()).toEqual([])
+  await handIn({ hazard: '无隐患' })
   expect(await counted()).toEqual([1])
   const [inspection] = (await units('worker', 'GET dxjdrhxfjg/page')).data.records
   expect(inspection).toMatchObject({ ywState: '已办结', inspectStatus: '初查结束' })

@@ -126,6 +126,9 @@ export function inspecting(
       inspect: {
         name: '初查',
         start: true,
+        check({ hazard, termTime = '' }) {
+          if (hazard === '有隐患' && termTime <= now()) throw refuse('整改到期时间须晚于现在，请重新选择')
+        },
         formConfig: second.map(({ prop }) => ({ key: prop!, display: false })),
         next: [{ to: 'review', when: ({ hazard }) => hazard === '有隐患' }],
       },
@@ -139,8 +142,9 @@ export function inspecting(
       },
       report: {
         name: '消防大队督办',
+        taskExplain: '退回复查前，请重新选择整改到期时间。',
         who: () => server.accounts.having(brigade),
-        formMode: '查看',
+        formConfig: locked([...first, ...second].filter(({ prop }) => prop !== 'termTime')),
         ...backTo('review'),
       },
     },
@@ -150,13 +154,11 @@ export function inspecting(
       others.delete(streams.at(-1)!.blRyId)
       for (const userId of others) tellOf(server, main.id, userId, '审批信息', `${main.ywTitle}，${outcome}`)
     },
-    changed({ main, form, streams }, { kind, step }) {
-      if (kind === 'passed' && step === 'inspect' && (form.termTime ?? '') <= now())
-        throw refuse('整改到期时间须晚于现在，请重新选择')
+    changed({ main, form, streams }, { kind }) {
       const latest = streams.at(-1)!
-      const { taskId, taskName, jsTime, retreatInfo } = latest
-      // Whoever looks again sees among the tasks when it is time.
-      if (taskId === 'review') latest.dqTime ??= form.termTime ?? null
+      const { taskId, taskName, ksTime, jsTime, retreatInfo } = latest
+      // Whoever looks again sees among the tasks when it is time; nobody is late from the beginning.
+      if (taskId === 'review' && form.termTime! > ksTime) latest.dqTime ??= form.termTime!
       const returnState = !jsTime && retreatInfo?.startsWith('退回') ? retreatInfo : ''
       const row =
         inspections.rows.find(({ ywId }) => ywId === main.id) ??

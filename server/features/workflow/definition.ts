@@ -47,6 +47,8 @@ export interface Step<Form extends object> extends Partial<Omit<StepConfig, 'tas
   start?: true
   /** Who may be chosen to handle it; `handedOn`: by a button of its own, not as the way goes. */
   who?: (instance: Instance<Form>, handedOn: boolean) => Account[]
+  /** Refuses to pass it on as it is filled in: `throw refuse('…')`. */
+  check?: (form: Partial<Form>) => void
   /** The first of them gets it by himself: whoever passes it on is not asked. */
   assigned?: true
   /**
@@ -200,7 +202,7 @@ export function configOf(server: Server, definition: Workflow): WorkflowConfig {
   const id = idOf(code)
   const nodes = Object.fromEntries(
     Object.entries(steps).map(([taskId, step]) => {
-      const { name: taskName, start, who, assigned, next, hours, progress, ...rest } = step
+      const { name: taskName, start, who, check, assigned, next, hours, progress, ...rest } = step
       return [taskId, { taskId, taskName, taskType: '普通', handleButton: '提交', ...rest } satisfies StepConfig]
     }),
   )

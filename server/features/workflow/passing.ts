@@ -71,6 +71,7 @@ export function nextSteps(server: Server, user: Account, id: unknown, aim = '', 
   const others = othersOpen(server, stream)
   if (others.some((other) => together(other, stream))) return []
   const instance = instanceOf(server, main)
+  step.check?.(instance.form)
   return (aim ? [aim] : following(definition, stream.taskId, instance.form, decisionOf(step, result)))
     .filter((TaskId) => !others.some(({ taskId }) => taskId === TaskId || leadsTo(definition, taskId, TaskId)))
     .map((TaskId) => {
