@@ -210,10 +210,11 @@ test.each(['vInput', 'vTextArea'] as const)('%s: a text that came too long can b
 
 test('a pasted text that does not fit is not cut without a word', async () => {
   await open(reactive<Values>({ value: '12' }), [{ label: '值', prop: 'value', maxlength: 5 }])
-  const paste = (text: string) => input('值').trigger('paste', { clipboardData: { getData: () => text } })
-  await paste('345')
+  const paste = (data: string) =>
+    input('值').element.dispatchEvent(new InputEvent('beforeinput', { data, bubbles: true, cancelable: true }))
+  paste('345')
   expect(shown.toast).toBeUndefined()
-  await paste('3456')
+  paste('3456')
   expect(shown.toast?.text).toBe('最多5个字，超出部分没有粘贴')
 })
 

@@ -74,6 +74,12 @@ export const idCard = <Model extends object>(
   ...spelled(prop),
   ...Object.assign({}, ...more),
 })
+/** The ID number of somebody whom no register knows by it: as it is typed, without a check. */
+export const anyIdCard = <Model extends object>(
+  label: string,
+  prop: string & keyof Model,
+  ...more: NoInfer<Parts<Model>>
+): FormRow<Model> => idCard<Model>(label, prop, { inputType: 'idcard', rules: [] }, upTo(18), ...more)
 /** What is wrong with an ID number that may come back masked, with stars in it; `message` where it is none at all. */
 export const idCardRules = (message = '身份证号格式错误') =>
   [message, '地址编码错误', '校验位错误'].map((errorMessage) => ({

@@ -1,5 +1,6 @@
 import { type EconomicOrg, economicOrgApi } from '@/api/citydata/dxjcfeigongyouzhijj'
 import {
+  anyIdCard,
   bare,
   choice,
   count,
@@ -45,7 +46,7 @@ export const rows: FormLine<EconomicOrg>[] = [
   text('企业地址', 'qiyeAddress', must, upTo(255)),
   count('办公室面积', 'workingarea', ' ㎡'),
   choice('法定代表人证件代码', 'qiyeManagerCardtype', idCardAlone, { start: 0 }),
-  text('法定代表人证件号码', 'qiyeManagerIdcard', must, upTo(18)),
+  anyIdCard('法定代表人证件号码', 'qiyeManagerIdcard', must),
   text('法定代表人姓名', 'qiyeManagerName', must, upTo(20)),
   text('法定代表人联系方式', 'qiyeManagerTel', must, tel),
   yesNo('法人是否为中共党员', 'isfarendangyuan'),

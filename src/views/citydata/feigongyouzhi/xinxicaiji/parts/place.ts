@@ -1,5 +1,6 @@
 import { infoCollectApi, type SocialOrg } from '@/api/citydata/dxjcfeigongyouzhish'
 import {
+  anyIdCard,
   bare,
   choice,
   count,
@@ -61,7 +62,7 @@ export const rows = (nameLabel: string): FormLine<SocialOrg>[] => [
   text('住所', 'farenAddress', must, upTo(25)),
   text('统一社会信用代码', 'xinyongDaima', must, short),
   choice('负责人证件代码', 'managerCardtype', idCardAlone, { start: '0' }),
-  text('负责人证件号码', 'managerIdcard', must, upTo(18)),
+  anyIdCard('负责人证件号码', 'managerIdcard', must),
   text('负责人姓名', 'managerName', must, short),
   text('负责人联系方式', 'managerTel', must, tel),
   text('治保负责人姓名', 'qiyeZhibaoName', must, short),

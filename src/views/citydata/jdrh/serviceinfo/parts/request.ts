@@ -1,10 +1,10 @@
 import { jdrhServiceInfoApi, type ServiceRequest } from '@/api/citydata/dxjdrhserviceinfo'
-import { dict, longText, must, photos, text, upTo, voice } from '@/components/form/rowKinds'
+import { anyIdCard, dict, longText, must, photos, text, upTo, voice } from '@/components/form/rowKinds'
 import { unlessEmpty } from '@/components/form/rows'
 
 export const who = [
   text<ServiceRequest>('姓名', 'applyName', must, upTo(100)),
-  text<ServiceRequest>('身份证号', 'applyIdcard', must, upTo(18)),
+  anyIdCard<ServiceRequest>('身份证号', 'applyIdcard', must),
   dict<ServiceRequest>('申请人身份', 'applyIdentityCode', 'jdrh_identity', must, { placeholder: '申请人身份' }),
   dict<ServiceRequest>('服务类型', 'applyTypeCode', 'jdrh_service_type', must, { placeholder: '服务类型' }),
 ]

@@ -1,6 +1,6 @@
 import { userApi } from '@/api/admin/user'
 import { type FireSafetyUnit, fireUnitApi } from '@/api/citydata/dxjdrhdwgl'
-import { choice, dict, files, must, options, photos, text } from '@/components/form/rowKinds'
+import { anyPhone, choice, dict, files, must, options, photos, text } from '@/components/form/rowKinds'
 import type { FormLine, FormRow } from '@/components/form/rows'
 import type { PageButton } from '@/components/page/press'
 import type { MapPoint } from '@/utils/mapPoint'
@@ -43,15 +43,15 @@ export const rows: FormLine<Unit>[] = [
       getInfo: ({ nickname, phone }: Officer) => Object.assign(unit, { policeUserName: nickname, policeTel: phone }),
     }),
   }),
-  text('管辖民警电话', 'policeTel', must),
+  anyPhone('管辖民警电话', 'policeTel', must),
   office('所属社区/村', 'belongDeptId'),
   office('所属辖区派出所', 'deptId'),
   text('网格员', 'gridmanName', must),
-  text('网格员电话', 'gridmanTel', must),
+  anyPhone('网格员电话', 'gridmanTel', must),
   choice('消防等级', 'xfGrade', options(Object.fromEntries(grades.map((name) => [name, name]))), must),
   text('建筑面积（平方米）', 'floorSpace', { control: 'vNumberBox', min: 0, max: 99999 }),
   text('负责人姓名', 'headXm'),
-  text('联系电话', 'tel'),
+  anyPhone('联系电话', 'tel'),
   photos('单位图片', 'photo', { inputs: { type: 'image', count: 3, division: ',' } }),
   files('单位附件', 'file'),
 ]
