@@ -122,9 +122,13 @@ test('a work report begins with the person and what is owed to them, and is judg
 
   const director = await phoneOf('director')
   await follow(director, '陈建国提交了贺兰英的工作报告，请审核')
-  await fill(director, { 评审意见: '走访及时', 加扣分: '1' })
+  await fill(director, { 评审意见: '走访及时', 加扣分: '0' })
   await press(director, '保存')
   await expect(told(director)).toHaveText('审核成功!!')
+  await reopen(director)
+  await follow(director, '陈建国提交了贺兰英的工作报告，请审核')
+  await expect(director.getByText('走访及时')).toBeVisible()
+  await expect(director.getByRole('button', { name: '保存' })).toHaveCount(0)
 
   await reopen(worker)
   await follow(worker, '您提交的贺兰英工作报告已审核')
