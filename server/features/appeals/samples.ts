@@ -1,6 +1,6 @@
 import type { EnterpriseAppeal } from '../../../src/api/cityservice/dxwechatquestionco'
 import { deptOf, pathTo } from '../../city/departments'
-import { daysFrom } from '../../core/time'
+import { workedAt } from '../../core/time'
 import { confidantOf, confidants } from '../confidants/people'
 
 type Sample = [
@@ -47,7 +47,7 @@ export const samples = known
       sqBmName: own?.name,
       coProblems,
       coProblemOther,
-      createTime: daysFrom(-daysAgo),
+      createTime: workedAt(-24 * daysAgo),
       confidentName: official?.nickname ?? '',
       confidentTel: official?.phone ?? '',
       submittedState: stage === 'new' ? '未受理' : '已受理',
