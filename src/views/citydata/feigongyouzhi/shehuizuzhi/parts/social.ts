@@ -18,6 +18,7 @@ import {
 } from '@/components/form/rowKinds'
 import type { FormLine } from '@/components/form/rows'
 import type { RecordCard } from '@/components/page/recordList'
+import { dataOf } from '@/utils/request'
 import { attention, idCardAlone, partyKinds } from '../../parts/choices'
 
 export const card: RecordCard<SocialOrg> = {
@@ -29,7 +30,7 @@ export const card: RecordCard<SocialOrg> = {
   ],
 }
 
-const partyOrganisations = async () => (await socialOrgApi.getSelectDZZ({ ab: 1 })).data ?? []
+const partyOrganisations = async () => dataOf(await socialOrgApi.getSelectDZZ({ ab: 1 }))
 
 export const rows: FormLine<SocialOrg>[] = [
   picture('图标', 'tuBiao'),

@@ -4,6 +4,7 @@ import { anyPhone, choice, dict, files, must, options, photos, text } from '@/co
 import type { FormLine, FormRow } from '@/components/form/rows'
 import type { PageButton } from '@/components/page/press'
 import type { MapPoint } from '@/utils/mapPoint'
+import { dataOf } from '@/utils/request'
 import type { ApiResponse } from '@/utils/request'
 
 type Unit = FireSafetyUnit
@@ -12,7 +13,7 @@ const grades = ['二级', '三级', '一般']
 export const gradeChoices = grades.map((name) => ({ name, value: name }))
 
 const officers = async () =>
-  (await userApi.getUniAllUserByRoleCode({ roleCode: 'ROLE_JDRH_SQMJ', scopeCode: 'policeLocalFusion' })).data
+  dataOf(await userApi.getUniAllUserByRoleCode({ roleCode: 'ROLE_JDRH_SQMJ', scopeCode: 'policeLocalFusion' }))
 type Officer = Awaited<ReturnType<typeof officers>>[number]
 
 /** Also offices that nobody lives in. */

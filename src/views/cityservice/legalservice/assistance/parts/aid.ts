@@ -13,7 +13,7 @@ import { showToast } from '@/platform/feedback'
 import { topPage, usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { readJson } from '@/utils/readJson'
-import { succeeded } from '@/utils/request'
+import { dataOf, succeeded } from '@/utils/request'
 import { timeText } from '@/utils/time'
 
 type Aid = LegalAidApplication
@@ -139,7 +139,7 @@ export const proof: FormLine<Aid>[] = [
 
 /** The office that takes care of a case. */
 export const point: FormRow<Aid>[] = [
-  choice('单位名称', 'orgaId', async () => (await legalAssistanceApi.getAll()).data, {
+  choice('单位名称', 'orgaId', async () => dataOf(await legalAssistanceApi.getAll()), {
     inputs: { id: 'id', names: 'name' },
     required: '请选择法律援助点',
     on: (record) => ({
