@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
+import { readJson } from '../../../src/utils/readJson'
 import { buildServer, type Server } from '../../core/server'
 import { hoursFrom } from '../../core/time'
 import { backTo, type Change, idOf, type Step, type Workflow, workflow, workflowOf } from './definition'
@@ -74,11 +75,12 @@ it('leads only where the buttons of a step lead for this user', () => {
 it('keeps what several people fill in at the same time', () => {
   const attachFileConfig = [{ fjName: '照片' }]
   define({ a: { start: true, next: ['b'] }, b: { taskType: '会签', attachFileConfig } }, { notes: ['note'] })
-  const { id, wfId } = start({ place: '荷塘', note: '' })
+  const people = [{ id: 1 }, { id: 2 }]
+  const { id, wfId } = start({ place: '荷塘', note: '', hotel: { name: null }, people })
   pass(id, resident, [worker, director])
   const page = (name: string) => {
     const { ywMain, ywAttachfiles } = JSON.parse(JSON.stringify(read(server, account(name), id)))
-    const work = { main: ywMain as KeptMain, form: JSON.parse(ywMain.formData), files: ywAttachfiles }
+    const work = { main: ywMain as KeptMain, form: readJson<object>(ywMain.formData)!, files: ywAttachfiles }
     return (form: object, file: string) => {
       Object.assign(work.form, form)
       work.files = [...work.files, { groupName: '照片', fileName: file, fileUrl: stored(file), ...others }]
@@ -89,13 +91,14 @@ it('keeps what several people fill in at the same time', () => {
     }
   }
   const [one, other] = [page(worker), page(director)]
-  one({ height: 3 }, '1.jpg')
-  other({ width: 4 }, '2.jpg')
+  one({ height: 3, hotel: { name: '湖畔' }, people: [{ id: 2 }] }, '1.jpg')
+  other({ width: 4, people: [{ id: 1 }, { id: 2, isHome: true }] }, '2.jpg')
   one({ height: 5, note: '东侧' }, '3.jpg')
   other({ note: '西侧已看' }, '4.jpg')
   one({ note: '东侧已看' }, '5.jpg')
   const { ywMain, ywAttachfiles } = read(server, account(resident), id)
-  expect(JSON.parse(ywMain.formData)).toEqual({ place: '荷塘', height: 5, width: 4, note: '东侧已看\n西侧已看' })
+  const kept = { place: '荷塘', hotel: { name: '湖畔' }, people: [{ id: 2, isHome: true }] }
+  expect(readJson(ywMain.formData)).toEqual({ ...kept, height: 5, width: 4, note: '东侧已看\n西侧已看' })
   expect(ywAttachfiles.map(({ fileName, upRyName }) => [fileName, upRyName])).toEqual([
     ['1.jpg', '陈建国'],
     ['2.jpg', '刘淑芬'],

@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { SaveReply, SaveRequest, YwAttachfile } from '../../../src/api/core/workflowywmain'
+import { merged } from '../../../src/utils/merged'
 import { department } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
@@ -77,6 +78,15 @@ function joined(text: unknown = '', before: unknown = '', sent: unknown = '') {
   return [text, sent].filter(Boolean).join('\n')
 }
 
+const isOfRecords = (value: unknown): value is { id: unknown }[] =>
+  Array.isArray(value) && value.every((one) => Object(one).id)
+
+/** Whoever was taken out of a list by others, such as that of the persons concerned, stays out. */
+const listed = (now: unknown, before: unknown, sent: unknown) =>
+  isOfRecords(now) && isOfRecords(before) && isOfRecords(sent)
+    ? merged(before, sent, now, ({ id }) => String(id))
+    : sent
+
 /** Keeps what was filled in; of what others have saved meanwhile nothing is lost. */
 export function save(server: Server, user: Account, body: Partial<SaveRequest & KeptMain>): SaveReply {
   const sent = readForm(body.formData)
@@ -89,7 +99,8 @@ export function save(server: Server, user: Account, body: Partial<SaveRequest & 
   // A page puts empty text where nothing was.
   for (const field of Object.keys({ ...before, ...sent })) {
     if (isDeepStrictEqual(sent[field] ?? '', before[field] ?? '')) continue
-    form[field] = notes.includes(field) ? joined(form[field], before[field], sent[field]) : sent[field]
+    const add = notes.includes(field) ? joined : listed
+    form[field] = add(form[field], before[field], sent[field])
   }
   const title = titleOf?.(form, server.accounts.find(main.fqRyId)!)
   Object.assign(main, {

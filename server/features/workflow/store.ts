@@ -1,6 +1,7 @@
 import type { YwCopyInfo } from '../../../src/api/core/workflowywcopyinfo'
 import type { Delay } from '../../../src/api/core/workflowywdelay'
 import type { YwAttachfile, YwMain, YwStream } from '../../../src/api/core/workflowywmain'
+import { readJson } from '../../../src/utils/readJson'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -58,12 +59,11 @@ export const streamsOf = (server: Server, ywId: number) =>
 
 export const filesOf = (server: Server, ywId: number) => [...files(server).having('ywId', ywId)]
 
-export function readForm(text: string | undefined): Record<string, unknown> {
-  try {
-    return Object(JSON.parse(text || '{}'))
-  } catch {
-    throw refuse('提交的内容无法识别')
-  }
+/** As pages read it, where null is missing: or whoever only reads a form would seem to have changed it. */
+export function readForm(text: string | undefined) {
+  const form = readJson<Record<string, unknown>>(text || '{}')
+  if (!form) throw refuse('提交的内容无法识别')
+  return form
 }
 
 /** What forms leave in their data for themselves is not for features. */
