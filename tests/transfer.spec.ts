@@ -220,11 +220,25 @@ test('identities change with the last approval, and nobody is in two workflows a
 test('all go to one kind of place, never to one where nobody is in charge', async ({ page, signInAs, open }) => {
   test.slow()
   const handle = handling(page, signInAs, open)
-  await handle('worker', '隔离转运：蒋丽华、白志勇')
-  await fill(page, { 核酸状态: ['阴性'] })
-  await pass(page, '提交申请')
+  const apply = async (result: string) => {
+    await handle('worker', '隔离转运：蒋丽华、白志勇')
+    await fill(page, { 核酸状态: [result] })
+    await pass(page, '提交申请')
+    await handle('official', '隔离转运：蒋丽华、白志勇')
+  }
+  // Whoever was meant for a hospital by mistake is asked about anew.
+  await apply('阳性')
+  await page
+    .getByRole('button', { name: /转入方舱/ })
+    .first()
+    .tap()
+  await page.getByRole('option', { name: '澜川市第一医院' }).tap()
+  await press(page, '退回')
+  await page.getByPlaceholder('退回意见').fill('结果应为阴性')
+  await sheet(page).locator('.next-dialog-send').tap()
+  await expect(sheet(page)).toHaveCount(0)
 
-  await handle('official', '隔离转运：蒋丽华、白志勇')
+  await apply('阴性')
   const choices = page.getByRole('button', { name: /转入隔离点/ })
   await choices.first().tap()
   await page.getByRole('option', { name: '站前宾馆隔离点' }).tap()

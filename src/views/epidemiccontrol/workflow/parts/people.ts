@@ -32,10 +32,12 @@ export interface Vehicle {
 
 /** What a vehicle bears as its remark where it belongs to one kind of transport. */
 const transports = ['居家转运', '隔离转运'] as const
+type Transport = (typeof transports)[number]
+export const isTransport = (mark?: string): mark is Transport => transports.some((one) => one === mark)
 
 /** Whether anything is told of it: its remark may come from the step. */
 export const isTold = ({ cardBz, ...told }: Vehicle) =>
-  Object.values(told).some(Boolean) || (!!cardBz && !transports.some((mark) => mark === cardBz))
+  Object.values(told).some(Boolean) || (!!cardBz && !isTransport(cardBz))
 
 /** What the forms of this folder fill in; each holds its persons under a name of its own. */
 export interface PeopleForm {
@@ -76,7 +78,7 @@ export interface Traveller {
 export type IsMe = (id: Id | null | undefined) => boolean
 
 /** Vehicles are only read, or added and changed: any, or those of one kind. */
-export type VehicleUse = 'read' | 'any' | (typeof transports)[number]
+export type VehicleUse = 'read' | 'any' | Transport
 
 /** What a step shows of the persons in its form, and what it asks. */
 export interface PeopleStep {
