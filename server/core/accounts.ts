@@ -69,6 +69,10 @@ export class Accounts {
 
   isInUse = (userId: unknown) => inUse(this.find(userId))
 
+  /** Whom a directory lists, without a number that may soon be another's once they have left. */
+  inDirectory = <Row extends { userId: number; phone: string }>(row: Row): Row =>
+    this.isInUse(row.userId) ? row : { ...row, phone: '' }
+
   /** Somebody like this who has closed the account. */
   former = (isLike: (account: Account) => boolean) =>
     this.table.all.find((account) => !inUse(plain(account)) && isLike(account))

@@ -82,6 +82,7 @@ export default (server: Server) => {
   server.open.get('cityservice/legalservicelawfirm/list', () => lawFirms)
   const directory = server.table<LawyerProfile>('cityservice/legalservicelawyer', {
     see: 'everyone',
+    shows: server.accounts.inDirectory,
     filters: {
       searchName: ({ name, phone, rangesService, serviceExpertise }, text) =>
         [name, phone, rangesService, serviceExpertise].some((field) => field?.includes(text)),

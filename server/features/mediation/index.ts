@@ -17,7 +17,7 @@ import type { Server } from '../../core/server'
 import { type Fields, pageOf, type Table } from '../../core/table'
 import { now } from '../../core/time'
 import { tell } from '../messages/tell'
-import { type Dispute, forParty, isOwn, isParty, judged } from './parties'
+import { type Dispute, failures, forParty, isOwn, isParty, judged } from './parties'
 import {
   disputes,
   kindsOfDispute,
@@ -88,7 +88,7 @@ export default (server: Server) => {
   server.dict('zdsjgm', { 1: '5人以下', 2: '5至10人', 3: '10人以上' })
   server.dict('zddsrlb', { 1: '居民', 2: '企业职工', 3: '个体工商户', 4: '单位', 5: '其他' })
   server.dict('danweiinfo_type_certificate', { 1: '居民身份证', 2: '护照', 3: '军官证', 4: '营业执照' })
-  server.dict('tjbcgyy', { 1: '双方分歧过大', 2: '一方拒绝到场', 3: '一方反悔', 4: '其他' })
+  server.dict('tjbcgyy', failures)
   server.dict('zdhjfs', { 1: '口头协议', 2: '书面协议', 3: '当场履行' })
 
   const directory = server.table<MediationOrganization>(`${base}organization`, {
@@ -106,18 +106,22 @@ export default (server: Server) => {
   )
   const isThere = (one?: MediatorProfile) => server.accounts.isInUse(one?.userId)
   const worksFor = ({ organizationId }: MediatorProfile, id: string) => organizationId.split(',').includes(id)
-  const people: Table<MediatorProfile> = server.table(`${base}mediator`, {
+  const people = server.table<MediatorProfile>(`${base}mediator`, {
     see: 'everyone',
+    shows: server.accounts.inDirectory,
     like: ['name'],
-    filters: {
-      // Those of others help out where an organisation has nobody left.
-      organizationId: (row, id) => worksFor(row, id) || !people.rows.some((one) => isThere(one) && worksFor(one, id)),
-    },
     rows: mediators,
   })
-  server.open.get(`${base}mediator/page`, ({ query, user }) =>
-    pageOf(people.select(query, user).filter(isThere), query),
-  )
+  server.open.get(`${base}mediator/page`, ({ query, user }) => {
+    const { organizationId, disputeId, ...asked } = query
+    const dispute = user && applications.find(disputeId)
+    const isInvolved = ({ userId }: MediatorProfile) =>
+      !!dispute && isOwn(dispute, server.accounts.find(userId)!) && isManager(dispute, user)
+    const able = people.rows.filter((one) => isThere(one) && !isInvolved(one))
+    // Those of others help out where an organisation has nobody left who can take the dispute.
+    const own = able.filter((one) => !organizationId || worksFor(one, organizationId))
+    return pageOf(people.select(asked, user, own.length ? own : able), query)
+  })
   server.table<TalkPoint & { userId?: number }>('citydata/dxcsjcsjjcxx', {
     see: 'everyone',
     shows: (point) =>
@@ -172,9 +176,14 @@ export default (server: Server) => {
     }
   }
 
+  function phoneOf({ mediatorId, mediatorTel }: Dispute) {
+    const mediator = people.find(mediatorId)
+    return mediator ? server.accounts.inDirectory(mediator).phone : mediatorTel
+  }
+
   /** Whoever arranges the mediation reaches both sides, and they the mediator, also after one of them has a new number. */
   function reachable(row: Dispute, user: Account): Dispute {
-    const reached = { ...row, mediatorTel: people.find(row.mediatorId)?.phone ?? row.mediatorTel }
+    const reached = { ...row, mediatorTel: phoneOf(row) }
     if (!isManager(row, user) && !isMediator(row, user)) return reached
     const renewed = <Party extends { tel?: string }>(party: Party) => ({
       ...party,
@@ -303,7 +312,7 @@ export default (server: Server) => {
     const row = applications.shown(applications.seen(params.id, user), user)
     const rows = Object.fromEntries(kinds.map(([kind]) => [kind, (row[kind] ?? []).map(inSnakeCase)]))
     const feedback = Object.entries(row.verdicts ?? {})
-      .map(([id, state]) => `${server.accounts.find(id)?.nickname}：${outcomeName(state)}`)
+      .map(([id, state]) => `${server.accounts.find(id)?.nickname}：${outcomeName(state)}${row.reasons?.[id] ?? ''}`)
       .join('，')
     const rights = { isManager: Number(isManager(row, user)), isMediator: Number(isMediator(row, user)) }
     return { ...row, ...rows, feedback, ...rights }

@@ -1,6 +1,10 @@
 // @vitest-environment node
 import { expect, it } from 'vitest'
-import type { MediationApplication, TalkPoint } from '../../../src/api/cityservice/legalservicedisputemediation'
+import type {
+  MediationApplication,
+  MediatorProfile,
+  TalkPoint,
+} from '../../../src/api/cityservice/legalservicedisputemediation'
 import { people } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
@@ -64,6 +68,19 @@ it.each([
   expect((await read(who, id)).code).toBe(0)
 })
 
+it('offers mediators of other organisations where the only one is in the dispute himself', async () => {
+  const dispute = { mediationOrganizationId: 4, applicats: [named('resident')], respondents: [named('staff33')] }
+  const { id } = (await call<MediationApplication>('resident', 'POST mediation', dispute)).data
+  const offered = async (disputeId: number) => {
+    const list = `GET mediator/page?organizationId=4&disputeId=${disputeId}`
+    return (await call<{ records: MediatorProfile[] }>('staff32', list)).data.records.map(({ name }) => name)
+  }
+  const [only] = await offered(0)
+  expect(await offered(0)).toEqual([only])
+  expect(await offered(id)).toHaveLength(7)
+  expect(await offered(id)).not.toContain(only)
+})
+
 it.each([
   [5, '', 5, '', 5, ''],
   [5, '', 6, '一方反悔', 6, '一方反悔'],
@@ -76,16 +93,24 @@ it.each([
   dispute.reserveTime = '2020-01-01 09:00:00'
   const update = async (as: string, body: object) =>
     (await callsTo(() => fetch)(as, `PUT ${name}`, { id: 3, ...body })).code
-  const outcome = { state: found, lawyerFeedbackState: found, failReason: cause, solution: '修好路灯' }
+  const outcome = {
+    state: found,
+    lawyerFeedbackState: found,
+    failReason: cause,
+    reasonDescribe: cause,
+    solution: '修好路灯',
+  }
   const assigned = async () => {
     const list = `GET ${name}/page?state=2&createUserId=0`
     const { data } = await callsTo<{ records: MediationApplication[] }>(() => fetch)('mediator', list)
     return data.records.some(({ id }) => id === 3)
   }
-  expect(await update('resident', { state: said, failReason: why })).toBe(0)
+  expect(await update('resident', { state: said, failReason: why, reasonDescribe: why })).toBe(0)
   expect(await assigned()).toBe(true)
   expect(await update('mediator', outcome)).toBe(0)
   expect(dispute).toMatchObject({ state, failReason: reason, solution: '修好路灯' })
+  // What the resident wrote of it is there to read beside the mediator's word.
+  expect(JSON.stringify(dispute)).toContain(why)
   expect(await assigned()).toBe(false)
   expect(await update('mediator', outcome)).toBe(1)
 })
@@ -107,6 +132,9 @@ it('sends nobody to people who have left or have another number', async () => {
   expect(await mediators()).toBe(1)
   server.accounts.close(server.accounts.byName('staff34')!)
   expect(await mediators()).toBe(7)
+  // Favourites still lead to the one who has left.
+  const left = await callsTo<MediatorProfile>(() => fetch)('director', 'GET cityservice/legalservicedisputemediator/8')
+  expect(left.data.phone).toBe('')
 })
 
 it.each([

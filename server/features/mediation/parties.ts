@@ -9,9 +9,13 @@ import { means } from '../../core/holders'
 /** A dispute with what each party said of its outcome: 5 or 6, by user. */
 export type Dispute = MediationApplication & {
   verdicts?: Record<string, number>
+  /** And why it failed, in brackets: the case itself has room for one reason alone. */
+  reasons?: Record<string, string>
   /** There was an appointment, which could not be kept. */
   wasAppointed?: boolean
 }
+
+export const failures: Record<string, string> = { 1: '双方分歧过大', 2: '一方拒绝到场', 3: '一方反悔', 4: '其他' }
 
 /** An application knows names and numbers, no accounts. */
 function isSelf(party: Partial<DisputeParty & DisputeAgent>, user: Account) {
@@ -51,7 +55,10 @@ export const forParty = (row: Dispute, user: Account): Dispute => ({
 })
 
 /** For whom it failed, it did not succeed with the word of the other side. */
-export function judged({ verdicts, state }: Dispute, { userId }: Account): Partial<Dispute> {
-  const all = { ...verdicts, [userId]: Number(state) }
-  return { verdicts: all, state: Object.values(all).includes(6) ? 6 : 5 }
+export function judged(row: Dispute, { userId }: Account): Partial<Dispute> {
+  const { state, failReason, reasonDescribe } = row
+  const verdicts = { ...row.verdicts, [userId]: Number(state) }
+  const reason = reasonDescribe || failures[failReason]
+  const reasons = { ...row.reasons, [userId]: Number(state) === 6 && reason ? `（${reason}）` : '' }
+  return { verdicts, reasons, state: Object.values(verdicts).includes(6) ? 6 : 5 }
 }
