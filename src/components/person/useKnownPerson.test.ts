@@ -144,7 +144,24 @@ test('what a colleague has recorded of a known person meanwhile is seen first, a
 test('nobody is recorded under the number of somebody else', async () => {
   enter({ idcard, fullName: '邵小东' })
   expect(await check()).toContain('邵东升')
-  wizard.lookup(entry, before).getPerInfo(storedPerson(stored))
+  await wizard.lookup(entry, before).getPerInfo(storedPerson(stored))
   expect(shown.toast?.text).toContain('邵东升')
   expect(entry.person.id).toBeUndefined()
+})
+
+test('what a card says replaces what was typed; the rest passes to somebody else unless the user clears it', async () => {
+  function read(card: BasePerson, person = card) {
+    enter({ idcard: card.idcard })
+    wizard.lookup(entry, before).seek(card)
+    return wizard.lookup(entry, before).getPerInfo(person)
+  }
+  enter({ fullName: '钱多', sex: '2', tel: '137' }, { remark: '新' })
+  await read({ idcard: other, fullName: '钱多多', sex: '1' })
+  expect(entry).toMatchObject({ person: { fullName: '钱多多', sex: '1', tel: '137' }, label: { remark: '新' } })
+
+  const next = read({ idcard, fullName: stored.fullName }, storedPerson(stored))
+  shown.questions[0]!.answer({ cancel: true } as never)
+  await next
+  await flushPromises()
+  expect(entry).toMatchObject({ person: { id: 5, tel: '138' }, label: { remark: '旧' } })
 })

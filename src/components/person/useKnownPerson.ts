@@ -1,5 +1,5 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
-import { showToast } from '@/platform/feedback'
+import { showModal, showToast } from '@/platform/feedback'
 import { type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
 import { gapsIn, mismatch, personOfNumber, sentPerson, storedPerson, typedSince } from './person'
 
@@ -39,6 +39,8 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
 }: Ways<Entry, Found>) {
   /** What is being found out. */
   let asking: { idcard?: string; answer?: Promise<string | undefined> } = {}
+  /** A card is being gone through. */
+  let reading: Promise<void> | undefined
   /** What may have been stored already, though no reply came. */
   let sent: string | undefined
   const textOf = (entry: Entry) => JSON.stringify({ ...entry, isKnown: true })
@@ -66,11 +68,28 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     entry.of = person.idcard
   }
 
+  /**
+   * What a card says replaces what was typed. After somebody else's card nobody but the user knows whom the rest is
+   * about: they may have taken the wrong one first, or go on with the next person.
+   */
+  async function read(entry: Entry, before: Entry, card: BasePerson) {
+    const { of } = entry
+    const former = before.person.fullName
+    hold(entry, before)
+    const isLeft = Object.keys(typedSince(before.person, entry.person)).some((name) => !(name in card))
+    for (const one of [entry, before]) Object.assign(one.person, card)
+    if (!isLeft || !former || former === card.fullName || of === card.idcard) return
+    const content = `证件已换成${card.fullName}的，之前填写的内容是否保留？`
+    const { cancel } = await showModal({ title: '提示', content, confirmText: '保留', cancelText: '清空' })
+    if (cancel) Object.assign(entry, begin(), { person: { ...before.person } })
+  }
+
   /** Takes the person of the number; answers why it can't be the one who was entered. */
   function adopt(entry: Entry, before: Entry, person: Partial<BasePerson>) {
-    const reason = person.id ? mismatch(person, entry.person) : undefined
+    const typed: Partial<BasePerson> = typedSince(before.person, entry.person)
+    const reason = person.id ? mismatch(person, typed) : undefined
     if (reason) return reason
-    entry.person = { ...person, ...(person.id && found), ...typedSince(before.person, entry.person) }
+    entry.person = { ...person, ...(person.id && found), ...typed }
     before.person = person
   }
 
@@ -111,8 +130,12 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
   return {
     /** The events of the field with the number. */
     lookup: (entry: Entry, before: Entry) => ({
-      seek: () => hold(entry, before),
-      getPerInfo(person: BasePerson) {
+      seek(card?: BasePerson) {
+        if (card) reading = read(entry, before, card)
+        else hold(entry, before)
+      },
+      async getPerInfo(person: BasePerson) {
+        await reading
         const reason = adopt(entry, before, person)
         if (reason) showToast(reason)
         else void follow(entry, before)

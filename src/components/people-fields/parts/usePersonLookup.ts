@@ -9,8 +9,8 @@ import { enteringDepartment } from '@/components/person/enteringDepartment'
 import { blankFlags, gapsIn, personOfCard, personOfNumber, storedPerson } from '@/components/person/person'
 
 export interface LookupEvents {
-  /** A lookup begins. Where the number is another one than before, so is the person. */
-  seek: []
+  /** A lookup begins. Where the number is another one than before, so is the person. `card` is what theirs says. */
+  seek: [card?: BasePerson]
   /** The person of the number, as forms hold one. */
   getPerInfo: [person: BasePerson]
 }
@@ -31,9 +31,9 @@ export function usePersonLookup(
   watch(idcard, drop)
   onScopeDispose(drop)
 
-  async function find(known: BasePerson) {
+  async function find(known: BasePerson, card?: BasePerson) {
     const mine = ++latest
-    emit('seek')
+    emit('seek', card)
     finding.value = true
     const [reply, department] = await Promise.all([
       peopleApi.getByIdCard(known.idcard).catch(() => undefined),
@@ -63,12 +63,13 @@ export function usePersonLookup(
     const photo = await takePhoto()
     if (!photo) return
     reading.value = true
-    const card = await readIdCardPhoto(photo)
+    const text = await readIdCardPhoto(photo)
     reading.value = false
-    if (!card || mine !== latest) return
-    idcard.value = card.idcard
+    if (!text || mine !== latest) return
+    idcard.value = text.idcard
     await nextTick()
-    void find(personOfCard(card))
+    const card = personOfCard(text)
+    void find(card, card)
   }
 
   return { finding, reading, query, readCard }
