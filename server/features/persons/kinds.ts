@@ -7,7 +7,7 @@ import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { labelsOf, recorded } from './labels'
-import { peopleOf, takenOut } from './people'
+import { peopleOf, soughtBy, takenOut } from './people'
 import { samples } from './samples'
 
 /** Who else is named in such records, with what is known of them; then answers, with what tells more of a "yes". */
@@ -63,7 +63,8 @@ function serve(server: Server, key: KindKey) {
 
   city.get(`${name}/getByIdCard`, ({ query }) => labels.find(query.idCard) ?? null)
   city.post(`${name}/page`, ({ body }) => {
-    const { fullName: part = '', ...paging } = body<Texts>()
+    const { fullName: sought, ...paging } = body<Texts>()
+    const isSought = soughtBy(sought)
     const rows = labels.all().map(({ id, idCard, nameChinese }) => {
       const {
         fullName = '',
@@ -76,10 +77,10 @@ function serve(server: Server, key: KindKey) {
       return { ldId: id, idCard, idcard: idCard, nameChinese, fullName, otherName, deptName, birthday, sex, tel }
     })
     // Somebody from abroad is found by each of the names.
-    const named = rows.filter(({ fullName, otherName, nameChinese }) =>
-      [fullName, otherName, nameChinese].join().toUpperCase().includes(part.toUpperCase()),
+    const found = rows.filter(({ idCard, fullName, otherName, nameChinese }) =>
+      isSought(idCard, fullName, otherName, nameChinese),
     )
-    return pageOf(named, paging)
+    return pageOf(found, paging)
   })
 }
 

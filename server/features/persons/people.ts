@@ -58,6 +58,13 @@ export function personOf(fullName: string, idcard: string, deptId: number, tel: 
 
 export const isAlive = ({ isDie }: Partial<BasePerson> = {}) => String(isDie) !== '1'
 
+/** Lists of persons are asked for a part of a name, or for the whole number of a card: they show it masked. */
+export function soughtBy(text = '') {
+  const sought = text.toUpperCase()
+  return (idcard: unknown, ...names: unknown[]) =>
+    !sought || idcard === sought || names.join(' ').toUpperCase().includes(sought)
+}
+
 /** Whom a colleague has taken out of a kind meanwhile doesn't come back unasked. */
 export const takenOut = () => refuse('该记录已被删除，如仍需登记，请再次提交')
 
@@ -168,9 +175,9 @@ export default (server: Server) => {
       return isOne(person) ? person : null
     })
     city.get(`citydata/dxbasepeople/${list}`, ({ query }) => {
-      const { fullName = '' } = query
+      const isSought = soughtBy(query.fullName)
       return pageOf(
-        people.all().filter((person) => isOne(person) && person.fullName?.includes(fullName)),
+        people.all().filter((person) => isOne(person) && isSought(person.idcard, person.fullName)),
         query,
       )
     })

@@ -41,8 +41,15 @@ it('keeps one person and one record for each number, whoever adds them again', a
   await call('worker', 'POST dxBaseCzrkController', { dxBasePeople: resident, isCz: 1 })
   expect(await person(number)).toMatchObject({ tel: '139', birthday: null })
   expect(await listed(`GET dxbasepeople/pageCzrkList?fullName=${encodeURIComponent('钟小刚')}`, '')).toBe(1)
-  const everybody = 'POST dxbasefamily/getFamilyMemberReferencePage'
-  expect([await listed(everybody, number), await listed(everybody, number.slice(0, 17))]).toEqual([1, 0])
+  // Only a whole number finds its holder: the lists mask them.
+  for (const [sought, count] of [
+    [number, 1],
+    [number.slice(0, 17), 0],
+  ] as const) {
+    expect(await listed(`GET dxbasepeople/pageCzrkList?fullName=${sought}`, '')).toBe(count)
+    for (const list of ['dxhvliudongrenkou/page', 'dxbasefamily/getFamilyMemberReferencePage'])
+      expect(await listed(`POST ${list}`, sought)).toBe(count)
+  }
 })
 
 it('knows somebody from abroad by the number of a document, of whatever form', async () => {

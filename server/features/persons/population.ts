@@ -7,7 +7,7 @@ import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { join } from '../families/household'
 import { kindsOf, labelsOf, nameOf } from './labels'
-import { peopleOf } from './people'
+import { peopleOf, soughtBy } from './people'
 
 /** Everybody who is recorded in the city, of whatever kind. */
 export default (server: Server) => {
@@ -23,16 +23,15 @@ export default (server: Server) => {
   }
 
   server.city.post('citydata/dxbasefamily/getFamilyMemberReferencePage', ({ body }) => {
-    const { fullName = '', checkStatus, sex, ...paging } = body<Record<string, string>>()
-    // Only a whole number finds its holder: the list masks them.
-    const asked = fullName.toUpperCase()
-    const isMeant = (person: BasePerson) =>
-      [person.fullName, person.otherName, nameOf(server, person)].join().toUpperCase().includes(asked) ||
-      person.idcard === asked
+    const { fullName: sought, checkStatus, sex, ...paging } = body<Record<string, string>>()
+    const isSought = soughtBy(sought)
     const found = people
       .all()
       .filter((person) => (!checkStatus || statusOf(person) === checkStatus) && (!sex || person.sex === sex))
-      .filter(isMeant)
+      .filter((person) => {
+        const { idcard, fullName, otherName } = person
+        return isSought(idcard, fullName, otherName, otherName && nameOf(server, person))
+      })
     const page = pageOf(found, paging)
     return { ...page, records: page.records.map(referenceOf) }
   })
