@@ -2,7 +2,7 @@ import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
 import { personKinds } from '../../../src/api/citydata/personKinds'
 import { readDay } from '../../../src/components/form/parts/day'
 import { blankFlags } from '../../../src/components/person/person'
-import { department, deptOf } from '../../city/departments'
+import { department, departments, deptOf } from '../../city/departments'
 import { divisions } from '../../city/divisions'
 import { others, readIdNumber } from '../../city/people'
 import type { Account } from '../../core/accounts'
@@ -12,13 +12,18 @@ import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
 
+const communities = departments.filter(({ deptLevel }) => deptLevel === 5)
+
 /** A record as complete as its form asks for. */
 export function personOf(fullName: string, idcard: string, deptId: number, tel: string): Partial<BasePerson> {
   const { birthday, sex } = readIdNumber(idcard)
   const deptName = department(deptId)?.name
+  // Nobody lives in an office.
+  const { name: place } =
+    communities.find((one) => one.deptId === deptId) ?? communities[Number(idcard.slice(14, 17)) % communities.length]!
   const home = {
-    code: divisions.find(({ dmName }) => dmName === deptName)?.dmCode,
-    door: `${deptName}${Number(idcard[16]) + 1}${deptName?.endsWith('村') ? '组12号' : '号楼2单元'}`,
+    code: divisions.find(({ dmName }) => dmName === place)?.dmCode,
+    door: `${place}${Number(idcard[16]) + 1}${place.endsWith('村') ? '组12号' : '号楼2单元'}`,
   }
   const [occupationType, occupation] =
     birthday < '1963' ? ['80', '退休'] : birthday < '2006' ? ['30', '职员'] : ['80', '学生']
