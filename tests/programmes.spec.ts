@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import { attach, cards, fill, follow, go, press, reopen } from './support/form.ts'
+import { attach, cards, fill, follow, go, killApp, press, reopen } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { field, told } from './support/view.ts'
@@ -99,6 +99,10 @@ test('a message of a resident is sent once, reaches the community, and its answe
   await expect(cards(resident)).toHaveCount(3)
   await expect(cards(resident).first()).toContainText('未回复')
 
+  const colleague = await phoneOf('worker')
+  await follow(colleague, '林晓雯留言“图书角几点关门？”')
+  await fill(colleague, { 回复内容: '六点。' })
+
   const community = await phoneOf('director')
   await follow(community, '林晓雯留言“图书角几点关门？”')
   await field(community, '回复内容').waitFor()
@@ -107,6 +111,8 @@ test('a message of a resident is sent once, reaches the community, and its answe
   await fill(community, { 回复内容: '晚上八点。' })
   await press(community, '回复')
   await expect(told(community)).toHaveText('回复成功！！')
+  // What was never sent doesn't stand in the place of the answer.
+  await expect((await killApp(colleague)).getByText('晚上八点。')).toBeVisible()
   await reopen(community)
   await go(community, '更多应用', '留言管理')
   await expect(cards(community).first()).toContainText('已回复')

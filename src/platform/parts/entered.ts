@@ -1,7 +1,8 @@
 import { inject, onScopeDispose, watch } from 'vue'
+import { showToast } from '../feedback'
 import { create, type OpenPage, pageKey, pages, run, topPage } from './openPage'
 import { claim, type Entry, keptStack, tells } from './pageHistory'
-import { copy, isHeld, isTyped, type Kept, keptOf, putBack, reach, type Typed, unclaimed } from './typed'
+import { copy, isHeld, isTyped, type Kept, keptOf, putBack, reach, type Typed, unclaimed, withKept } from './typed'
 import { storeUnsent } from './unsent'
 
 /**
@@ -93,11 +94,16 @@ export function watchFields() {
  * the form begins with; nobody leaves it behind unasked; once it is sent, nothing remains of it. `vForm` and
  * `pageRecord` see to this by themselves; others name the form and give its reactive record.
  * `before` is the record as it was loaded. With it another record is another matter, not the same one opened again.
+ * `fillable` tells whether it can still be sent: else what was typed would stand there as if it had been.
  */
 export function useTyped(
   form: () => string,
   record: () => object | undefined,
-  { before, apart }: Pick<Typed, 'before' | 'apart'> = {},
+  {
+    before,
+    apart,
+    fillable = () => true,
+  }: Pick<Typed, 'before' | 'apart'> & { fillable?: (record: object) => unknown } = {},
 ) {
   const page = inject(pageKey, undefined)
   if (!page) return
@@ -134,7 +140,10 @@ export function useTyped(
       const known = forms.find((other) => !other.record && other.form() === form())
       remove(known)
       forms.push(typed)
-      typed.kept = (before ? undefined : left) ?? known?.kept
+      const kept = (before ? undefined : left) ?? known?.kept
+      const isLate = kept && !fillable(withKept(now, kept))
+      if (isLate) showToast('该记录的状态已改变，上次填写的内容没有提交')
+      typed.kept = isLate ? undefined : kept
       typed.record = now
       const loaded = before?.()
       typed.loaded = loaded && copy(loaded)

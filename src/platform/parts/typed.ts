@@ -118,6 +118,13 @@ export function putBack(record: object, fields: Changes = []) {
   }
 }
 
+/** The record as it will be with what was kept. */
+export function withKept(record: object, { before, fields }: Kept) {
+  const whole = copy(record)
+  for (const changes of [before, fields]) putBack(whole, changes)
+  return whole
+}
+
 /** Whether a record, or the one of which it is a part, is that of another form. */
 export const isHeld = (record: object, forms: Typed[]) =>
   forms.some(
