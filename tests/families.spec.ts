@@ -156,7 +156,12 @@ test('a new member is one of two kinds; completing one leaves what else was tick
   await expect(record('吸毒人员')).toContainText('已完善')
   await expect(record('重点青少年')).toContainText('待完善')
 
-  // A tile is easily hit: what was recorded doesn't go without a question.
+  // A tile is easily hit: what was recorded stays once it is ticked again, and doesn't go without a question.
+  await press(page, '上一步')
+  await tile('吸毒人员').tap()
+  await tile('吸毒人员').tap()
+  await press(page, '下一步')
+  await expect(record('吸毒人员')).toContainText('已完善')
   await press(page, '上一步')
   await tile('吸毒人员').tap()
   await press(page, '下一步')

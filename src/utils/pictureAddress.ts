@@ -10,6 +10,8 @@ export const thumbnailAddress = (address: string) =>
 
 /** The first picture of a field that holds attachments. */
 export function firstPicture(value: unknown) {
-  const [first] = entriesOf(value)
-  return first ? pictureAddress(parse(first).path) : '/static/images/nopic.png'
+  const first = entriesOf(value)
+    .map(parse)
+    .find(({ type }) => type !== 'video')
+  return first ? pictureAddress(first.path) : '/static/images/nopic.png'
 }

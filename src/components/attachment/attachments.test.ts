@@ -134,6 +134,7 @@ test.each([
   ['/b/old.jpg', true, '/admin/sys-file/b/new.jpg'],
   [inList('/b/old.jpg'), true, inList('/admin/sys-file/b/new.jpg')],
   ['', true, inList('/admin/sys-file/b/new.jpg')],
+  ['/b/old.jpg|/b/other.jpg', true, '/admin/sys-file/b/new.jpg|/b/other.jpg'],
 ])('once a new portrait is stored it takes the place of %j in its form (as JSON: %s)', async (old, asJson, stored) => {
   const { page, value, add } = host(VAttachment, { headMode: true, type: 'image', asJson }, old)
   await add('bad.jpg')

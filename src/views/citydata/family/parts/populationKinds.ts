@@ -41,12 +41,17 @@ export function isOne({ person, kinds }: OfKinds, key: KindKey) {
   return flag ? Number(person[flag]) === 1 : kinds[key].check
 }
 
+/** Such a record is never begun anew, also after a slip of the finger. */
+const hasRecord = (key: KindKey, { recorded }: Membership) => recorded && !flagOf(key)
+
 /** Somebody enters a kind, with a record that is completed later, or leaves it. Who only took a tick back chose nothing. */
 export function choose(member: OfKinds, key: KindKey, check: boolean) {
   const flag = flagOf(key)
   const now = member.kinds[key]
-  const left = now.recorded ? { ...now, check, payLoad: '' as const, chosen: true } : membership()
-  const entered = { ...now, check, payLoad: { dataStatus: '待完善', isDel: '0' }, isall: '待完善', chosen: true }
+  const known = { ...now, check, payLoad: '' as const, chosen: !check || undefined }
+  const begun = { ...now, check, payLoad: { dataStatus: '待完善', isDel: '0' }, isall: '待完善', chosen: true }
+  const entered = hasRecord(key, now) ? known : begun
+  const left = now.recorded ? known : membership()
   member.kinds = { ...member.kinds, [key]: check ? entered : left }
   if (flag) member.person[flag] = check ? '1' : '0'
 }
@@ -54,14 +59,18 @@ export function choose(member: OfKinds, key: KindKey, check: boolean) {
 /** The names of the kinds whose records the member loses. */
 export const lostKinds = (kinds: Memberships) =>
   memberKinds
-    .filter((key) => kindOf(key).payload && kinds[key].recorded && !kinds[key].check)
+    .filter((key) => hasRecord(key, kinds[key]) && !kinds[key].check)
     .map((key) => kindOf(key).name)
     .join('、')
 
-/** What the server says now; what was chosen on the page stays. */
+/** What the server says now; what was chosen on the page otherwise stays. */
 export const renewed = (kinds: Memberships, now: Memberships) =>
   Object.fromEntries(
-    memberKinds.map((key) => [key, kinds[key].chosen ? { ...kinds[key], recorded: now[key].recorded } : now[key]]),
+    memberKinds.map((key) => {
+      const { chosen, check } = kinds[key]
+      const holds = chosen && !(check && hasRecord(key, now[key]))
+      return [key, holds ? { ...kinds[key], recorded: now[key].recorded } : now[key]]
+    }),
   ) as Memberships
 
 /** As they are sent: a new record bears the number that the person has by then. */
