@@ -255,13 +255,17 @@ test('a family of five is entered on a bad network, and the registers say what t
   await add('境内人员', { 身份证号: aunt, 姓名: '简素兰', 联系方式: '13900000780', ...belongs })
   await press(page, '下一步')
   await tile('死亡').tap()
+  // A tile that was hit by mistake leaves nothing of what it had asked.
+  await tile('医保').tap()
+  await fill(page, { 医保号: 'YB1' })
+  await tile('医保').tap()
   await press(page, '下一步')
   await tile('户籍人口').tap()
   await press(page, '下一步')
   await expect(line('个人资料')).toContainText('新登记，户籍（是）、死亡（是）')
   await press(page, '提交')
   await isStored()
-  expect(await recorded(aunt)).toMatchObject({ isDie: 1, localOrNot: '1', isCz: '0' })
+  expect(await recorded(aunt)).toMatchObject({ isDie: 1, localOrNot: '1', isCz: '0', yiBaoId: '' })
 
   await add('境外人员', { 外文姓: 'JIAN', 外文名: 'Lily', 请选择性别: ['女'] })
   await page.getByLabel('出生日期').filter({ visible: true }).tap()

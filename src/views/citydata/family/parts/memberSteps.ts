@@ -24,8 +24,8 @@ const answers = (person: BasePerson, shown: Situation[], question = '') => ({
   inputs: () => ({
     tiles: shown.map(({ flag, name }) => ({ id: flag, name: question + name })),
     holds: (flag: string) => Number(person[flag]) === 1,
-    set: (flag: string, now: boolean) => (person[flag] = Number(now)),
   }),
+  on: { set: (flag: string, now: boolean) => (person[flag] = Number(now)) },
 })
 const explained = situations.filter(({ detail }) => detail)
 const plain = situations.filter(({ detail }) => !detail)
@@ -42,8 +42,8 @@ const kindTiles = (member: Member): FormRow<Member> => ({
   inputs: () => ({
     tiles: memberKinds.map((key) => ({ id: key, name: kindOf(key).name })),
     holds: (key: KindKey) => isOne(member, key),
-    set: (key: KindKey, now: boolean) => choose(member, key, now),
   }),
+  on: { set: (key: KindKey, now: boolean) => choose(member, key, now) },
 })
 
 /**
