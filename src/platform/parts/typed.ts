@@ -114,7 +114,7 @@ export function putBack(record: object, fields: Changes = []) {
       part = part[name] as Fields
     }
     const name = path.at(-1)!
-    if (!isSame(part[name], value)) part[name] = value ?? undefined
+    if (!isSame(part[name], value)) part[name] = value
   }
 }
 
