@@ -32,6 +32,9 @@ export const card: RecordCard<SocialOrg> = {
 
 const partyOrganisations = async () => dataOf(await socialOrgApi.getSelectDZZ({ ab: 1 }))
 
+/** The list has places, too, of which this was never asked. */
+const unlessPlace = { required: ({ detailAddress }: Partial<SocialOrg>) => !detailAddress }
+
 export const rows: FormLine<SocialOrg>[] = [
   picture('图标', 'tuBiao'),
   picture('照片', 'photo'),
@@ -43,9 +46,9 @@ export const rows: FormLine<SocialOrg>[] = [
   text('登记证号', 'code', must, upTo(32)),
   text('登记管理机关代码', 'guanlijiguanCode', must, upTo(32)),
   // May still be open when the organisation is first recorded.
-  date('批准日期', 'pizhunTime', must, { unchecked: ({ id }) => !id }),
+  date('批准日期', 'pizhunTime', unlessPlace, { unchecked: ({ id }) => !id }),
   longText('办公地址', 'address', must, upTo(200)),
-  text('状态', 'state', must, upTo(20)),
+  text('状态', 'state', unlessPlace, upTo(20)),
   longText('组织简介', 'zhuzhiJianjie', upTo(1028)),
   count('员工人数', 'yuangongShu', ' 人', { start: '' }),
   count('办公室面积', 'area', ' ㎡', { start: '' }),
@@ -57,7 +60,7 @@ export const rows: FormLine<SocialOrg>[] = [
   choice('党组织名称', 'dangzuId', partyOrganisations),
   date('党组织成立时间', 'dangzuTime'),
   count('中共党员数量', 'dangyuanShuliang', ' 人', must),
-  choice('党组织类型', 'dzzType', partyKinds, must),
+  choice('党组织类型', 'dzzType', partyKinds, unlessPlace),
   yesNo('是否有工会', 'isGonghui', must),
   date('工会成立时间', 'gonghuiTime'),
   count('工会会员数量', 'gonghuiShuliang', ' 人', must),
