@@ -10,4 +10,15 @@ test('what a slip to "否" has emptied comes back with "是", unless something e
   }
   expect([answer('0'), answer('0'), answer('1')]).toEqual(['', '', '盗窃'])
   expect([answer('0'), answer('1', { crimeInfo: '诈骗' })]).toEqual(['', '诈骗'])
+
+  const times = ifNo('isMakeTrouble', { makeTroubleTimes: 0 })
+  const count = (isMakeTrouble: string, more = {}) =>
+    times.changed(Object.assign(record, { isMakeTrouble }, more)).makeTroubleTimes
+  // A history of 0 times is none.
+  expect([count('1', { makeTroubleTimes: 0 }), count('0', { makeTroubleTimes: 2 }), count('0'), count('1')]).toEqual([
+    '',
+    0,
+    0,
+    2,
+  ])
 })

@@ -1,6 +1,5 @@
 import { type FormLine, blank } from '@/components/form/rows'
 import { isMissing } from '@/utils/validate'
-import { gapsIn } from './person'
 
 type Values = Record<string, unknown>
 
@@ -17,10 +16,12 @@ export function ifNo(flag: string, emptied: Values) {
   return {
     changed(record: Values) {
       const before = putAway.get(record) ?? {}
-      if (!isNo(record[flag])) return Object.assign(record, gapsIn(record, before))
-      const held = Object.keys(emptied).map((name) => [name, isMissing(record[name]) ? before[name] : record[name]])
-      putAway.set(record, Object.fromEntries(held))
-      return Object.assign(record, emptied)
+      const isLeft = (name: string) => isMissing(record[name]) || record[name] == emptied[name]
+      const held = Object.fromEntries(
+        Object.keys(emptied).map((name) => [name, isLeft(name) ? (before[name] ?? '') : record[name]]),
+      )
+      putAway.set(record, held)
+      return Object.assign(record, isNo(record[flag]) ? emptied : held)
     },
   }
 }

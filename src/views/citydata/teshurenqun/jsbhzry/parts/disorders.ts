@@ -1,5 +1,5 @@
-import { count, date, dict, longText, must, starred, text, yesNo } from '@/components/form/rowKinds'
-import { mustIf, unlessNo } from '@/components/person/flags'
+import { anyIdCard, count, date, dict, longText, must, starred, text, yesNo } from '@/components/form/rowKinds'
+import { ifNo, mustIf, unlessNo } from '@/components/person/flags'
 import { specialGroup } from '../../parts/specialGroup'
 
 export const disorders = specialGroup('jzbhz', {
@@ -8,15 +8,12 @@ export const disorders = specialGroup('jzbhz', {
   rows: ({ adding, completing, reading }) => [
     dict('家庭经济状况', 'familyEconomy', 'zdjtjjqk', completing && must),
     yesNo('是否纳入低保', 'isBasicLivingAllowance', adding && starred),
-    text('监护人公民身份号码', 'guardianIdcard', completing && must),
+    anyIdCard('监护人公民身份号码', 'guardianIdcard', completing && must),
     text('监护人姓名', 'guardianName', must),
     text('监护人联系方式', 'guardianTel', must, { inputType: 'tel' }),
     date('初次发病日期', 'firstDate'),
     dict('目前诊断类型', 'symptomType', 'zdmqzdlx', must),
-    yesNo('有无肇事肇祸史', 'isMakeTrouble', {
-      // A history of 0 times is none: the number is asked for anew.
-      changed: (label) => (label.makeTroubleTimes = Number(label.isMakeTrouble) ? label.makeTroubleTimes || null : 0),
-    }),
+    yesNo('有无肇事肇祸史', 'isMakeTrouble', ifNo('isMakeTrouble', { makeTroubleTimes: 0 })),
     count('肇事肇祸次数', 'makeTroubleTimes', '次', unlessNo('isMakeTrouble'), completing && mustIf('isMakeTrouble')),
     date('上次肇事肇祸日期', 'lastDate', adding && unlessNo('isMakeTrouble')),
     dict('目前危险性评估等级', 'dangerLevel', 'zdmqwxdj', must),

@@ -4,8 +4,8 @@ import {
   idCardRules,
   longText,
   maskedIdCard,
-  mobile,
   must,
+  phone,
   starred,
   text,
   yesNo,
@@ -13,8 +13,8 @@ import {
 import { ifNo, mustIf, open, unlessNo } from '@/components/person/flags'
 import { helpers, specialGroup } from '../../parts/specialGroup'
 
-/** Starred, though it may stay empty; a number that is given must be one. */
-const phone = { ...must, unchecked: ({ guardianTel }: PeopleLabelRecord) => !guardianTel }
+/** Starred, though it may stay empty; what is given must be complete. */
+const ifGiven = (prop: string) => ({ ...must, unchecked: (label: PeopleLabelRecord) => !String(label[prop] ?? '') })
 const wrong = { rules: idCardRules('监护人公民身份证号错误') }
 
 export const keyYouth = specialGroup('zdqsn', {
@@ -31,11 +31,13 @@ export const keyYouth = specialGroup('zdqsn', {
     longText('犯罪情况', 'crimeInfo', adding ? unlessNo('isCrimeHistory') : mustIf('isCrimeHistory')),
     maskedIdCard('监护人公民身份号码', 'guardianIdcard', must, completing && wrong),
     text('监护人姓名', 'guardianName', adding ? { ...starred, inputType: 'nameModel' } : must),
-    adding ? mobile('监护人联系方式', 'guardianTel', phone) : text('监护人联系方式', 'guardianTel', must),
+    adding
+      ? phone('监护人联系方式', 'guardianTel', ifGiven('guardianTel'), { inputType: 'tel' })
+      : text('监护人联系方式', 'guardianTel', must),
     longText('监护人居住详址', 'guardianAddress', adding ? starred : must),
     dict('监护人关系', 'guardianRelationship', 'zdyhzgx', must),
     dict('帮扶手段', 'helpWay', 'zdbfsd', must),
-    { ...helpers(completing), ...(adding && starred) },
+    { ...helpers(completing), ...(adding && ifGiven('helpers')) },
     longText('备注', 'remark'),
   ],
 })
