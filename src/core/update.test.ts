@@ -3,9 +3,9 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { mobileVersionApi, type UpdateRecord } from '@/api/core/mobileversion'
 import { serverUrl } from '@/config'
 import { shown } from '@/platform/feedback'
-import { pages } from '@/platform/pages'
+import { type OpenPage, pages } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { checkForUpdate, closeUpdate, startUpdate, update } from './update'
+import { checkForUpdate, closeUpdate, prompting, startUpdate, update } from './update'
 
 vi.mock('@/api/core/mobileversion', () => ({ mobileVersionApi: { checkApp: vi.fn() } }))
 const restartApp = vi.hoisted(() => vi.fn())
@@ -74,14 +74,23 @@ test.each([
   // The silent one is installed without a word and without a restart.
   if (!dialog) await vi.waitFor(() => expect(installPackage).toHaveBeenCalledWith(arriving, 'wgt'))
   expect(restartApp).not.toHaveBeenCalled()
+
+  await offered(undefined)
+  expect([update.shown, pages.tabLinks[2] === pages.tabLinks[0]]).toEqual([false, false])
 })
 
-test('whoever has closed the prompt is not interrupted by a restart', async () => {
-  await offered({})
+test.each([
+  ['waits for it', () => undefined, 1],
+  ['has closed the prompt', closeUpdate, 0],
+  ['has gone on to another page', () => (pages.stack = []), 0],
+])('whoever %s is interrupted by a restart or not', async (_, meanwhile, restarts) => {
+  pages.stack = [{} as OpenPage]
+  prompting.add(pages.stack[0]!)
+  await offered({ isForcedUpdate: 1 })
   const installed = startUpdate()
-  closeUpdate()
+  meanwhile()
   await installed
-  expect([installPackage.mock.calls.length, restartApp.mock.calls.length]).toEqual([1, 0])
+  expect([installPackage.mock.calls.length, restartApp.mock.calls.length]).toEqual([1, restarts])
 })
 
 test('a package that is not what the server announced is refused, and the button comes back', async () => {

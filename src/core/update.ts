@@ -6,7 +6,7 @@ import { md5 } from '@/platform/digest'
 import { showModal, showToast } from '@/platform/feedback'
 import { download } from '@/platform/files'
 import { dropKeptFile, findKeptFile, keepFile } from '@/platform/keptFiles'
-import { setTabLink } from '@/platform/pages'
+import { type OpenPage, setTabLink, topPage } from '@/platform/pages'
 import { appId, canInstall, installPackage, systemName, versionName } from '@/platform/runtime'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
@@ -28,6 +28,9 @@ export const update = reactive({
   total: 0,
 })
 
+/** The pages on which the prompt shows. */
+export const prompting = new WeakSet<OpenPage>()
+
 const isForced = ({ isForcedUpdate }: UpdateRecord) => Number(isForcedUpdate) === 1
 const isSilent = ({ isForcedUpdate }: UpdateRecord) => Number(isForcedUpdate) === 2
 const isInstallable = ({ packageType }: UpdateRecord) => packageType === 'apk' || canInstall()
@@ -43,8 +46,10 @@ export async function checkForUpdate(asked = false) {
     return
   }
   const record = reply.data
-  if (record) offer(record, asked)
-  else if (asked) {
+  if (record) return offer(record, asked)
+  // The one that was offered before may have been withdrawn.
+  withdraw()
+  if (asked) {
     const content = `当前版本：${versionName()}\n最新版本，无需更新`
     await showModal({ title: '版本信息', content, showCancel: false })
   }
@@ -68,6 +73,11 @@ function offer(record: UpdateRecord, asked: boolean) {
 }
 
 export const closeUpdate = () => (update.shown = false)
+
+function withdraw() {
+  Object.assign(update, { shown: false, percent: 0 })
+  force(false)
+}
 
 const addressOf = ({ packageUrl }: UpdateRecord) =>
   isWebAddress(packageUrl) ? packageUrl : `${serverUrl}${packageUrl}`
@@ -118,8 +128,8 @@ async function install(file: File, record: UpdateRecord) {
   }
   await installPackage(file, 'wgt')
   await forgetPackage()
-  // Whoever has closed the prompt, or never saw it, is busy with something else: it counts from the next start on.
-  if (!update.shown) return
+  // Whoever has closed or left the prompt, or never saw it, is busy with something else: it counts from the next start on.
+  if (!update.shown || !prompting.has(topPage()!)) return withdraw()
   await restartApp()
   location.reload()
 }
