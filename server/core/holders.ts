@@ -23,8 +23,14 @@ export function numberNow(accounts: Accounts, row: object, phone: string) {
   return (ledTo?.phone === phone && accounts.find(ledTo.userId)?.phone) || phone
 }
 
+/** Also where several numbers are joined by ",". */
 export function renew(row: Fields, from: string, to: string) {
-  for (const name of Object.keys(row)) if (row[name] === from) row[name] = to
+  for (const [name, value] of Object.entries(plain(row)))
+    if (typeof value === 'string' && value.includes(from))
+      row[name] = value
+        .split(',')
+        .map((one) => (one === from ? to : one))
+        .join()
 }
 
 /** In directories and rosters the number of somebody is theirs wherever it stands. */
@@ -39,9 +45,10 @@ export const renewOwnNumbers = (accounts: Accounts, tables: () => Table[]) =>
     if (!phone) return
     for (const table of tables())
       for (const row of table.rows) {
-        const { [table.owner]: owner, createUserId, userId, lawyerId, policeUserId } = plain(row)
-        if ([owner, createUserId, userId, lawyerId, policeUserId].some((id) => Number(id) === account.userId))
-          renew(row, account.phone, phone)
+        const { [table.owner]: owner, createUserId, userId, lawyerId, policeUserId, idcard } = plain(row)
+        const isOwn = [owner, createUserId, userId, lawyerId, policeUserId].some((id) => Number(id) === account.userId)
+        // Of whom the registers tell is known by the ID number.
+        if (isOwn || (idcard && idcard === account.idcard)) renew(row, account.phone, phone)
       }
   })
 

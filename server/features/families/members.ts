@@ -62,7 +62,7 @@ export default (server: Server) => {
       const labels = labelsOf(server, kind)
       // A record that is still to be completed never takes the place of one that is there.
       if (payLoad && (payLoad.dataStatus !== '待完善' || !labels.find(idcard))) labels.save(call, idcard, payLoad)
-      else if (check === false && isall) labels.remove(idcard)
+      else if (check === false && isall) labels.remove(call, idcard)
     }
     return true
   })

@@ -1,11 +1,9 @@
 import type { AssignedPeopleSave, AssignedPerson, EconomicOrg } from '../../../src/api/citydata/dxjcfeigongyouzhijj'
 import type { SocialOrg } from '../../../src/api/citydata/dxjcfeigongyouzhish'
-import type { PageAddress } from '../../../src/config/pageTable'
-import type { Account } from '../../core/accounts'
 import { renewNumbers } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { tell } from '../messages/tell'
+import { tellAppointed } from '../messages/appointed'
 import { enterprises, partyOrganisations, places, social } from './samples'
 
 const numbered = (...names: string[]) => Object.fromEntries(names.map((name, index) => [index + 1, name]))
@@ -67,22 +65,6 @@ export default (server: Server) => {
   })
   renewNumbers(server.accounts, () => people.rows)
 
-  /** Those in one list but not in the other hear of it, if they work for the city; whoever has changed it knows. */
-  function tellAmong(
-    list: Assigned[],
-    other: Assigned[],
-    by: Account,
-    page: PageAddress,
-    say: (post: string) => string,
-  ) {
-    const keyOf = ({ peopleType, phone }: Assigned) => `${peopleType} ${phone}`
-    const known = new Set(other.map(keyOf))
-    for (const person of list.filter((one) => !known.has(keyOf(one)))) {
-      const account = server.accounts.byPhone(person.phone)
-      if (account && account.userId !== by.userId && server.can(account, 'DXROLE_CITY'))
-        tell(server, account.userId, '人员分配', say(posts[person.peopleType]), page)
-    }
-  }
   // All people of an organisation come at once and take the place of those it had.
   server.city.post('citydata/dxjcfeigongyoupeople', ({ body, user }) => {
     const { pid, type = '', ...lists } = body<AssignedPeopleSave>()
@@ -98,8 +80,12 @@ export default (server: Server) => {
     people.rows.push(...assigned.map((person) => people.withId({ ...person, id: undefined, pid, type })))
     const name = organisation.name ?? organisation.qiyeName
     const page = `${folder}/${isSocial ? 'shehuizuzhi/sheHuiNew' : 'jingjizuzhi/jingJiNew'}?id=${pid}` as const
-    tellAmong(assigned, before, user, page, (post) => `${user.nickname}请您担任${name}的${post}`)
-    tellAmong(before, assigned, user, page, (post) => `您不再担任${name}的${post}`)
+    for (const [peopleType, post] of Object.entries(posts)) {
+      const [then, now] = [before, assigned].map((list) =>
+        list.filter((person) => person.peopleType === peopleType).map(({ phone }) => phone),
+      ) as [string[], string[]]
+      tellAppointed(server, user, then, now, { title: '人员分配', post: `${name}的${post}`, page })
+    }
     return true
   })
 }

@@ -2,6 +2,7 @@ import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
 import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
 import { type KindKey, kindOf } from '../../../src/api/citydata/personKinds'
 import { readJson } from '../../../src/utils/readJson'
+import { renewNumbers } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
@@ -43,6 +44,7 @@ function serve(server: Server, key: KindKey) {
     persons: together,
     rows: own.map(({ label }) => label),
   })
+  renewNumbers(server.accounts, () => table.all)
   const people = peopleOf(server)
   for (const { person } of own) people.add(person)
   const labels = labelsOf(server, key)

@@ -1,13 +1,15 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
-import { idNumber } from '../../city/people'
+import { idNumber, userOf } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
+import { messagesOf } from '../messages/deliver'
 import notary from '../notary'
 import persons from './index'
 
 let fetch: ReturnType<typeof buildServer>['fetch']
-beforeEach(() => void ({ fetch } = buildServer([notary, persons])))
+let server: ReturnType<typeof buildServer>['server']
+beforeEach(() => void ({ fetch, server } = buildServer([notary, persons])))
 
 type Fields = Record<string, unknown>
 const call = callsTo<Fields>(() => fetch, 'citydata/')
@@ -93,6 +95,23 @@ it('keeps together what one colleague changes of a resident, and whom another ta
   await call('worker', 'POST dxbasefamily/addMembers', { basicInfo: leaving })
   expect(await save('', {})).toMatchObject({ code: 1 })
   expect(await person(drugUser)).toMatchObject({ isCz: '0' })
+})
+
+it('whoever is to help somebody hears of it, and of the end; a new number reaches the registers', async () => {
+  const told = () =>
+    messagesOf(server)
+      .rows.filter(({ userId }) => userId === userOf('director'))
+      .map(({ msgContent }) => msgContent)
+  const save = (helperTel: string) =>
+    call('worker', 'POST dxbasefamily/updateFamilyMembers', { xdry: { payLoad: { idCard: drugUser, helperTel } } })
+  await save('13800000021,13800000010')
+  await save('13800000010')
+  const director = server.accounts.byName('director')!
+  server.accounts.renumber(director, '13911112222')
+  expect(await label('dxhvxidurenyuan', drugUser)).toMatchObject({ helperTel: '13911112222' })
+  expect(await person(director.idcard)).toMatchObject({ tel: '13911112222' })
+  await save('')
+  expect(told()).toEqual(['您不再担任莫志强的帮扶人', '陈建国请您担任莫志强的帮扶人'])
 })
 
 it('lets nobody join a family that is not there, nor lose a record by being changed', async () => {
