@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { press } from './support/form.ts'
+import { killApp, press } from './support/form.ts'
 import { callAs, endSession, fillIn } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
@@ -73,6 +73,26 @@ for (const [says, leads] of [
     await page.getByRole('button', { name: '确认' }).tap()
     await expect(page.getByText('你好 林晓雯')).toBeVisible()
   })
+
+test('a form survives the end of the session and of the app, also on a slow line', async ({
+  page,
+  open,
+  signInAs,
+  address,
+}) => {
+  await signInAs('resident')
+  await open(`${demo}?part=text`)
+  await page.getByRole('textbox').first().fill('辛苦写下的内容')
+  await endSession(page, address)
+  await page.getByRole('tab', { name: '下发表单' }).dispatchEvent('click')
+  await page.getByRole('button', { name: '再逛会' }).tap()
+  const next = await killApp(page)
+  await next.route(`${address}/`, () => undefined)
+  await next.evaluate((path) => (location.hash = `#/${path}`), loginPage)
+  await fillIn(next, 'resident')
+  await next.getByRole('tab', { name: '文字' }).tap()
+  await expect(next.getByRole('textbox').first()).toHaveValue('辛苦写下的内容')
+})
 
 test('a list that was refused is there after signing in again', async ({ page, open, signInAs, address }) => {
   await signInAs('worker')

@@ -36,7 +36,8 @@ export async function restartApp(staying: OpenPage[] = []) {
   startUp()
   await reLaunch(get('indexUrl'), staying)
   owner = useUserStore().userId
-  if (!staying.length && (await isOutdated())) location.reload()
+  // Nobody waits for a slow line. Whoever has gone on meanwhile is asked once a page no longer loads.
+  if (!staying.length) void isOutdated().then((outdated) => outdated && pages.stack.length === 1 && location.reload())
 }
 
 /**
