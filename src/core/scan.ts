@@ -2,7 +2,7 @@ import { qrCodeRecordApi } from '@/api/core/qrcoderecord'
 import { get } from '@/config'
 import { pageFromData } from '@/config/pageTable'
 import { settings } from '@/config/settings'
-import { showToast } from '@/platform/feedback'
+import { hideLoading, showLoading, showToast } from '@/platform/feedback'
 import { openAddress } from '@/platform/outside'
 import { navigateTo } from '@/platform/pages'
 import { scanAnyCode } from '@/platform/scanner'
@@ -15,6 +15,12 @@ const recordKey = /^[0-9a-zA-Z]{8}(-[0-9a-zA-Z]{4}){3}-[0-9a-zA-Z]{12}$/
 const isPlaceCode = (text: string) =>
   text.includes('://') && text.includes(settings.placeCodeHost) && text.includes('/scancode')
 
+/** Whoever sees nothing happen on a slow line scans again. */
+function waitFor<Answer>(answer: Promise<Answer>) {
+  showLoading('正在识别', false)
+  return answer.finally(hideLoading)
+}
+
 async function openPlace(link: string) {
   if (!get('platformSystem').terminal.includes('work')) {
     return showToast({ text: '没有扫描场所码权限！请使用工作端', duration: 2000 })
@@ -23,11 +29,11 @@ async function openPlace(link: string) {
   // A "%" that escapes nothing belongs to the id.
   const id = escaped.replace(/(%[\da-f]{2})+/gi, (part) => new URLSearchParams(`i=${part}`).get('i')!)
   const { scanPlaceCode } = await import('./placeCode')
-  await scanPlaceCode(id)
+  await waitFor(scanPlaceCode(id))
 }
 
 async function openRecord(key: string) {
-  const reply = await qrCodeRecordApi.getByGuid(key)
+  const reply = await waitFor(qrCodeRecordApi.getByGuid(key))
   const { status, action, value = '' } = (succeeded(reply) && reply.data) || {}
   if (String(status) === '1') showToast('二维码已失效')
   else if (String(status) !== '0') showToast(unknown)
