@@ -51,11 +51,11 @@ test('an approved case gets another office and is closed, of which the applicant
   await lawyer.request.post(`${address}/api/test/disturb`, {
     data: { path: 'cityservice/legalserviceassistance/', msg: '忙' },
   })
-  await follow(applicant, '您的法律援助已完成指派，申请手续已办结')
+  await follow(applicant, /已完成指派，请于.*到石桥镇法律援助工作站（石桥镇政府一楼）办理/)
   await expect(told(applicant)).toHaveText('系统错误！请联系管理员处理忙')
   await go(applicant, '查看详情')
   await expect(applicant.getByText('已办结', { exact: true })).toBeVisible()
-  await expect(applicant.getByText('石桥镇政府一楼')).toBeVisible()
+  await expect(applicant.getByText('石桥镇政府一楼', { exact: true })).toBeVisible()
   await expect(applicant.getByText('前台办理')).toBeVisible()
 })
 

@@ -19,6 +19,10 @@ const because =
   ({ auditContent }: Aid) =>
     [news, auditContent].filter(Boolean).join('：')
 
+/** Each message says where to go and when: the one before may name another office. */
+const visit = ({ reserveDate, orgaName, address }: Aid) =>
+  reserveDate > now() ? `，请于${minuteText(reserveDate)}到${orgaName}（${address}）办理` : ''
+
 /** Nobody can help a person who is not named. */
 function namesPerson({ name, idcard, tel }: Aid) {
   if (!name || !idcard || !tel) throw refuse('请填写当事人的姓名、身份证号和联系电话')
@@ -100,8 +104,7 @@ export default (server: Server) => {
             assistanceCode: `FY${now().slice(0, 4)}${String(row.id).padStart(4, '0')}`,
             ...officeOf(row),
           }),
-          tell: ({ reserveDate, orgaName, address }) =>
-            `您的法律援助申请已审核通过，请于${minuteText(reserveDate)}到${orgaName}（${address}）办理`,
+          tell: (row) => `您的法律援助申请已审核通过${visit(row)}`,
         },
         { from: 0, to: 2, by: isStaff, sets: ['auditContent'], tell: because('您的法律援助申请不予受理') },
         { from: 0, to: 3, by: isStaff, sets: ['auditContent'], tell: because('您的法律援助申请需要补充材料') },
@@ -111,7 +114,9 @@ export default (server: Server) => {
           sets: ['isAssign', 'orgaId'],
           adds: officeOf,
           tell: (row) =>
-            isClosed(row) ? '您的法律援助已完成指派，申请手续已办结' : `您的法律援助由${row.orgaName}办理，等待指派`,
+            isClosed(row)
+              ? `您的法律援助已完成指派${visit(row) || '，申请手续已办结'}`
+              : `您的法律援助由${row.orgaName}办理${visit(row) || '，等待指派'}`,
         },
       ],
     },

@@ -1,6 +1,7 @@
 import { consultationApi, type LegalConsultation } from '@/api/cityservice/legalserviceconsule'
 import type { RecordList } from '@/components/page/recordList'
 import { navTo } from '@/core/navigation'
+import { useUserStore } from '@/store/user'
 import { useBusiness } from '../../parts/business'
 
 const tabs = [
@@ -33,8 +34,13 @@ export function consultations(side: 'detail' | 'lawconsuledetail', parameters?: 
         { label: '联系方式：', value: 'consultantTel', mask: 'tmPhone' },
         { label: '咨询时间：', value: 'createTime', dateformat: 'YYYY-MM-DD HH:mm' },
       ],
+      // Among the public ones may be an own question: there its asker goes on.
       open: ({ id, createUserId }) =>
-        navTo(`views/cityservice/legalservice/consule/${side}`, { id, zixunUserId: createUserId }, '1'),
+        navTo(
+          `views/cityservice/legalservice/consule/${createUserId === useUserStore().userId ? 'detail' : side}`,
+          { id, zixunUserId: createUserId },
+          '1',
+        ),
     },
   }
 }

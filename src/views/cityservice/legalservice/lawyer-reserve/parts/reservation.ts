@@ -43,7 +43,7 @@ export const applied = dateTime<LawyerReservation>('申请时间', 'createTime',
 /** A reason for a refusal was typed, or chosen from a dictionary and comes as its key. */
 export async function load({ id = '' }) {
   const reply = await lawyerReserveApi.getObj(id)
-  const reasons = Number(reply.data?.reply) ? await useDictStore().getDict('lawyer_refuse_reason') : []
+  const reasons = reply.data?.reply ? await useDictStore().getDict('lawyer_refuse_reason') : []
   const reason = reasons.find(({ value }) => value === String(reply.data.reply))
   if (reason) reply.data.reply = reason.label
   return reply
