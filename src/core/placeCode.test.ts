@@ -60,11 +60,14 @@ test('a refused token is replaced through another account', async () => {
   expect([lookUps.length, signIns.length, navTo.mock.calls.length]).toEqual([2, 1, 1])
 })
 
-test('accounts that got no answer are tried again', async () => {
+test.each([
+  ['offline', () => Promise.reject(new TypeError('offline'))],
+  ['502', async () => new Response('Bad Gateway', { status: 502 })],
+])('accounts that got no answer are tried again: %s', async (says, noAnswer) => {
   const { scanPlaceCode } = await freshStart()
   const answers = fetch
-  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
-  for (const id of placeServer.accounts) await expect(scanPlaceCode(id)).rejects.toThrow('offline')
+  vi.stubGlobal('fetch', noAnswer)
+  for (const id of placeServer.accounts) await expect(scanPlaceCode(id)).rejects.toThrow(says)
   vi.stubGlobal('fetch', answers)
   await scanPlaceCode('4')
   expect(navTo).toHaveBeenCalledOnce()

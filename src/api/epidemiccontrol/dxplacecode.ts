@@ -37,11 +37,14 @@ export const placeCodeApi = {
     const { password = '', clientCredentials, passwordKey } = settings.placeServer ?? {}
     const key = passwordKey ?? settings.passwordKey
     const sent = encryption({ data: { username, password }, key, param: ['password'] })
-    return call<{ access_token: string }>(
+    const reply = await call<{ access_token: string }>(
       '/auth/oauth/token?randomStr=blockPuzzle&grant_type=password',
       `Basic ${clientCredentials ?? settings.clientCredentials}`,
       sent,
     )
+    // A server that is down says nothing of the account.
+    if (reply.status >= 500) throw new Error(`no sign-in to the places' server: ${reply.status}`)
+    return reply
   },
   getObj: (id: string, token: string) =>
     call<{ code: number; data: PlaceRecord }>(path`/epidemiccontrol/dxplacecode/${id}`, `Bearer ${token}`),
