@@ -268,7 +268,7 @@ test(
     await fill(lin, { 原因描述: '杂物又堆上了' })
     await press(lin, '放弃调解')
     await hear(mediator, `林晓雯反馈调解不成功：${quarrel}`)
-    await expect(mediator.getByText('杂物又堆上了')).toBeVisible()
+    await expect(mediator.getByText('林晓雯：调解不成功（杂物又堆上了）')).toBeVisible()
 
     // Once they are gone, both agree.
     for (const one of [sun, lin]) {

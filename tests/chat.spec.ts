@@ -182,9 +182,12 @@ test('friends and groups are added; a complaint names the other one', async ({ p
   await reopen(page)
   await press(page, '添加')
   await press(page, '确定')
-  // One lost reply doesn't keep anybody from writing.
-  await page.route('**/immsg/mymsginfo?*', (route) => route.abort(), { times: 1 })
+  // A lost reply doesn't keep anybody from writing. The app asks again by itself once its channel stands.
+  const details = '**/immsg/mymsginfo?*'
+  await page.route(details, (route) => route.abort())
   await row(page, '三号楼').tap()
+  await page.getByRole('button', { name: '重新加载' }).waitFor()
+  await page.unroute(details)
   await press(page, '重新加载')
   await say(page, '有人在吗')
   await expect(said(page)).toHaveText('有人在吗')
