@@ -45,6 +45,8 @@ export function tidyPhone(text: string) {
     .replace(/^\+86/, '')
   return isMobile(digits) ? digits : text
 }
+/** Some keyboards write wide digits, and people set thousands apart. A comma that may be a decimal point stays. */
+export const tidyNumber = (text: string) => text.normalize('NFKC').replace(/\s|,(?=\d{3}(?!\d))/g, '')
 
 function within(value: unknown, bounds: FormRule['checkRule']) {
   const [low = NaN, high = NaN] = String(bounds).split(',').map(Number)

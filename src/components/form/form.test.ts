@@ -178,6 +178,8 @@ test.each<[Partial<FormRow>, string, unknown]>([
   [{ inputType: 'digit' }, '3.14159', '3.14'],
   [{ inputType: 'digit', precision: 0 }, '7.9', 7],
   [{ inputType: 'digit' }, '', ''],
+  [{ inputType: 'digit' }, '1,2６0', '1260.00'],
+  [{ control: 'vNumber' }, '1,2６0', 1260],
   [{ inputType: 'nameModel' }, '张三', '张三'],
   [{ inputType: 'nameModel' }, '张三a', '张三'],
   [{ inputType: 'nameModel' }, '买买提·艾力', '买买提·艾力'],
@@ -254,6 +256,7 @@ test('the number box steps from nothing, between its bounds', async () => {
 test.each<[Partial<FormRow>, string, string, unknown]>([
   [{ control: 'vNumberBox', returnVal: '℃', max: 42 }, '365', '最大为42℃，已修改，请核对', 42],
   [{ control: 'vNumberBox' }, '37..5', '请输入数字', 36.5],
+  [{ control: 'vNumberBox' }, '37,5', '请输入数字', 36.5],
   [{ inputType: 'digit', minNum: 400 }, '365', '最小为400，已修改，请核对', '400.00'],
 ])('%j: another number than "%s" is seen before it is sent', async (inputs, typed, told, kept) => {
   vi.useFakeTimers()
