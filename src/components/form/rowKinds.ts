@@ -96,9 +96,14 @@ export const maskedIdCard = <Model extends object>(
 export const date = kind({ control: 'vDate', start: null })
 export const birthday = kind({ control: 'vDate', start: null, inputs: { birthday: true } })
 /** A day with its time to the minute, kept as text. */
-export const dateTime = kind({ control: 'vDateTimeStr', dateformat: 'YYYY-MM-DD HH:mm:ss', dateType: 'minute' })
+export const dateTime = kind({
+  control: 'vDateTimeStr',
+  start: null,
+  dateformat: 'YYYY-MM-DD HH:mm:ss',
+  dateType: 'minute',
+})
 /** A day and a half hour ahead, kept as the same text. */
-export const appointment = kind({ control: 'vAppointment' })
+export const appointment = kind({ control: 'vAppointment', start: null })
 /** Who sends the form later than planned is told at the field. */
 export const ahead = (errorMessage: string) => ({
   type: 'customRule',
