@@ -26,6 +26,7 @@ async function call<Body>(
     method: form ? 'POST' : 'GET',
     headers: { 'content-type': 'application/x-www-form-urlencoded', Authorization: authorization },
     body: form && new URLSearchParams(form),
+    signal: AbortSignal.timeout(60_000),
   })
   const body = (await reply.json().catch(() => null)) as Partial<Body> | null
   return { status: reply.status, body: body ?? {} }
