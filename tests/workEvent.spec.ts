@@ -19,9 +19,12 @@ test.beforeEach(async ({ page }) => {
 /** Saves a point in the middle of a community. */
 async function choosePlace(page: Page, community: string) {
   const map = page.frameLocator('iframe:visible')
+  const found = map.getByText('请在地图上点击准确位置')
+  // What the last search said may still stand there.
+  await expect(found).toHaveCount(0)
   await map.getByPlaceholder('请输入搜索地址').fill(community)
   await map.getByRole('button', { name: '搜索' }).tap()
-  await expect(map.getByText('请在地图上点击准确位置')).toBeVisible()
+  await expect(found).toBeVisible()
   const { x, y, width, height } = (await page.locator('iframe:visible').boundingBox())!
   await page.touchscreen.tap(x + width / 2, y + height / 2)
   await map.getByRole('button', { name: '保存' }).tap()
