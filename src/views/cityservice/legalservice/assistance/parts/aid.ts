@@ -128,6 +128,7 @@ export const category = (label: string) =>
     (record, chosen) => chosen && (record.specificapplicantType = chosen),
     {
       when: isSpecial,
+      required: '请选择特定人员类别',
       inputs: ({ specificapplicantType }) => ({ query: { specificapplicantType, select: true, data: '{}' } }),
     },
   )
