@@ -4,13 +4,17 @@ function withoutNull(this: unknown, _name: string, value: unknown) {
 }
 
 /** What a text holds; nothing where it is missing or broken. */
-export function readJson<Value>(text: string | null | undefined): Value | undefined {
+export function readJson<Value>(text: string | null | undefined, part = withoutNull): Value | undefined {
   try {
-    return text ? (JSON.parse(text, withoutNull) as Value) : undefined
+    return text ? (JSON.parse(text, part) as Value) : undefined
   } catch {
     return undefined
   }
 }
+
+/** The same of a text that is to be saved: what is null there empties a field. */
+export const readSave = <Value>(text: string | null | undefined) =>
+  readJson<Value>(text, (_name: string, value: unknown) => value)
 
 /** The same of a text that should hold a list: nothing else passes for one. */
 export function readList<Item>(text: string | null | undefined): Item[] {

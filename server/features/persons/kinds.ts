@@ -1,7 +1,7 @@
 import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
 import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
 import { type KindKey, kindOf } from '../../../src/api/citydata/personKinds'
-import { readJson } from '../../../src/utils/readJson'
+import { readSave } from '../../../src/utils/readJson'
 import { renewNumbers } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Call } from '../../core/routes'
@@ -52,7 +52,7 @@ function serve(server: Server, key: KindKey) {
 
   function save(call: Call) {
     const { basicInfo, [payload]: info } = call.body<Texts>()
-    const [person, label] = [readJson<BasePerson>(basicInfo), readJson<PeopleLabelRecord>(info)]
+    const [person, label] = [readSave<BasePerson>(basicInfo), readSave<PeopleLabelRecord>(info)]
     if (!person || !label) throw refuse('提交的信息不完整')
     const known = people.withDocument(person, label.idcard)
     if (label.id && !labels.find(known.idcard)) throw takenOut()

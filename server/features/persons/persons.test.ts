@@ -29,12 +29,16 @@ it('keeps one person and one record for each number, whoever adds them again', a
     ldInfo: JSON.stringify(ldInfo),
   })
   const born = { birthday: Date.UTC(1990, 2, 7), isDibao: '1' }
-  await call('worker', 'POST dxhvliudongrenkou', floating(born, { houseOwner: '孙玉珍' }))
+  await call('worker', 'POST dxhvliudongrenkou', floating(born, { houseOwner: '孙玉珍', flowDate: '2026-05-01' }))
   // What a client has looked up comes without its id; so does what a colleague has begun before.
-  const again = floating({ id: null, tel: '139', isDibao: '0' }, { id: null, flowReason: '2' })
-  await call('worker', 'POST dxhvliudongrenkou?changed=tel,flowReason', again)
+  const again = floating({ id: null, tel: '139', isDibao: '0' }, { id: null, flowReason: '2', flowDate: null })
+  await call('worker', 'POST dxhvliudongrenkou?changed=tel,flowReason,flowDate', again)
   expect(await person(number)).toMatchObject({ tel: '139', birthday: '1990-03-07 00:00:00', isLd: '1', isDibao: '1' })
-  expect(await label('dxhvliudongrenkou', number)).toMatchObject({ houseOwner: '孙玉珍', flowReason: '2' })
+  expect(await label('dxhvliudongrenkou', number)).toMatchObject({
+    houseOwner: '孙玉珍',
+    flowReason: '2',
+    flowDate: null,
+  })
   expect(await listed('POST dxhvliudongrenkou/page', '钟小刚')).toBe(1)
 
   expect(await label('dxBaseCzrkController', number)).toBeNull()

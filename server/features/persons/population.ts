@@ -1,7 +1,7 @@
 import type { Family, FamilyMemberReference } from '../../../src/api/citydata/dxbasefamily'
 import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
 import { groupKeys, personKinds } from '../../../src/api/citydata/personKinds'
-import { readJson } from '../../../src/utils/readJson'
+import { readSave } from '../../../src/utils/readJson'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
@@ -39,14 +39,14 @@ export default (server: Server) => {
   /** Changes a person, who with `control` joins a family. What is recorded of them as one of a kind stays as it is. */
   server.city.post('citydata/dxbasefamily/addMembers', (call) => {
     const { basicInfo, control, family, ...others } = call.body<Record<string, string>>()
-    const person = readJson<BasePerson>(basicInfo)
+    const person = readSave<BasePerson>(basicInfo)
     if (!person) throw refuse('提交的信息不完整')
     const { idcard } = people.save(call, person)
     for (const key of groupKeys) {
       const labels = labelsOf(server, key)
       if (personKinds[key].group in others && !labels.find(idcard)) labels.save(call, idcard, { dataStatus: '待完善' })
     }
-    if (control) join(server, idcard, readJson<Family>(family)?.id, person.familyRelations, person.familyType)
+    if (control) join(server, idcard, readSave<Family>(family)?.id, person.familyRelations, person.familyType)
     return true
   })
 }

@@ -1,5 +1,5 @@
 import { keepTyped, topPage } from '@/platform/pages'
-import { readJson } from '../readJson'
+import { readSave } from '../readJson'
 import { succeeded } from './succeeded'
 import type { ApiResponse, RequestOptions } from './types'
 
@@ -34,7 +34,7 @@ function digest(text: string) {
 
 /** What a body says, by field; records within it count too, which some calls send as texts. */
 function fieldsOf(body: unknown, found = new Map<string, string>()) {
-  const record = typeof body === 'string' && body.startsWith('{') ? readJson(body) : body
+  const record = typeof body === 'string' && body.startsWith('{') ? readSave(body) : body
   if (typeof record !== 'object' || Array.isArray(record)) return found
   for (const [name, value] of Object.entries(record ?? {})) {
     found.set(name, (found.get(name) ?? '') + textOf(value))
@@ -44,7 +44,7 @@ function fieldsOf(body: unknown, found = new Map<string, string>()) {
 }
 
 function idsIn(body: unknown): string[] {
-  const record = typeof body === 'string' && body.startsWith('{') ? readJson(body) : body
+  const record = typeof body === 'string' && body.startsWith('{') ? readSave(body) : body
   if (typeof record !== 'object' || record === null) return []
   const { id } = record as { id?: unknown }
   return [...(id ? [String(id)] : []), ...Object.values(record).flatMap(idsIn)]

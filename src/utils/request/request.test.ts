@@ -274,10 +274,10 @@ describe('a call that changes something', () => {
     const before = { person: { id: 5, tel: '1', home: 'x', updateTime: '2027-01-02' } }
     server.mockImplementationOnce(lost)
     for (const tel of ['2', '1']) {
-      const basicInfo = JSON.stringify({ ...before.person, tel, photo: '' })
+      const basicInfo = JSON.stringify({ ...before.person, tel, home: null, photo: '' })
       await failure(once(() => request.post('core/x', { basicInfo }), { before }))
       const { changed, seen } = server.mock.lastCall![0].params!
-      expect([changed, seen]).toEqual(['basicInfo,tel', '"2027-01-02"'])
+      expect([changed, seen]).toEqual(['basicInfo,tel,home', '"2027-01-02"'])
     }
   })
 
