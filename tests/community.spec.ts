@@ -12,6 +12,7 @@ test.use({ geolocation: { longitude, latitude }, permissions: ['geolocation'] })
 
 const tabs = (page: Page) => page.getByRole('tab').filter({ visible: true })
 const card = (page: Page, text: string) => cards(page).filter({ hasText: text })
+const refuse = (route: Route) => route.fulfill({ json: { code: 1, msg: '系统繁忙' } })
 
 test('a neighbour wishes for coal, a student carries it and spends the points at the desk', async ({
   phoneOf,
@@ -103,6 +104,8 @@ test('a neighbour wishes for coal, a student carries it and spends the points at
     }
     await expect(desk.getByText('赵明远').filter({ visible: true })).toBeVisible()
   }
+  // Points that the server doesn't tell are no 0.
+  await desk.route(/getByUserList/, refuse, { times: 1 })
   await offer('手套一双')
   await pressTwice(desk, /exchange\?/, () => press(desk, '确定'))
   await expect(told(desk)).toHaveText('兑换成功!')
@@ -162,6 +165,17 @@ test('an activity: enrolled in, signed in to on the spot and written of', async 
   await expect(told(page)).toHaveText('签到成功!')
   await expect(cards(page)).toContainText('林晓雯')
   await expect(cards(page)).toContainText(/签到地址：\p{Script=Han}/u)
+  // Whoever opens the map on the way signs in once there.
+  await page.evaluate(() => {
+    const locate = () => Promise.resolve({ longitude: 116, latitude: 40 })
+    Object.assign(window, { velmoraPhone: { locate } })
+  })
+  await press(page, '签到')
+  await expect(map.locator('.address dd')).toHaveText(/\p{Script=Han}/u)
+  await page.evaluate(() => Object.assign(window, { velmoraPhone: undefined }))
+  await page.locator('.point-picker').getByRole('button', { name: '签到' }).tap()
+  await press(page, '确认')
+  await expect(cards(page)).toHaveCount(2)
 
   await page.getByRole('button', { name: '返回' }).filter({ visible: true }).tap()
   await press(page, '活动记录')
@@ -186,7 +200,7 @@ test('an activity: enrolled in, signed in to on the spot and written of', async 
     await festival.tap()
     await press(page, button)
   }
-  await expect(cards(page)).toContainText('林晓雯')
+  await expect(cards(page)).toContainText(['林晓雯', '林晓雯'])
   await expect(page.getByRole('button', { name: '签到', exact: true }).filter({ visible: true })).toHaveCount(0)
 })
 
@@ -240,9 +254,9 @@ test('a family is visited, and back from the visits leads to where the family st
 }) => {
   await signInAs('worker')
   await open('views/citydata/family/familyIndex')
-  await page.route(/getMemberPage/, (route) => route.abort(), { times: 1 })
+  await page.route(/getMemberPage/, refuse, { times: 1 })
   await cards(page).first().getByRole('button', { name: '入户走访' }).tap()
-  // Without a line nobody visits a family that seems to have no members.
+  // Nobody visits a family that only seems to have no members.
   await press(page, '重新加载')
   await fill(page, { 走访分类: ['节日慰问'], 走访内容: '送去春节问候。' })
   await page.getByRole('checkbox').filter({ visible: true }).first().tap()
