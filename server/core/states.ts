@@ -17,8 +17,8 @@ export interface Move<Row> {
   sets?: readonly (string & keyof Row)[]
   /** What the server sets itself. */
   adds?: (row: Row, user: Account) => Partial<Row>
-  /** What those it concerns are told. */
-  tell?: string | ((row: Row, user: Account) => string)
+  /** What those it concerns are told; nothing when empty. */
+  tell?: string | ((row: Row, user: Account, before: Row) => string)
 }
 
 /**

@@ -325,8 +325,8 @@ export class Table<Row extends object = Fields> {
     return [fieldsOf(states, move, (before ?? blank)!, given, user), move]
   }
 
-  private tell(row: Row, user: Account, move?: Move<Row>) {
-    const text = typeof move?.tell === 'function' ? move.tell(row, user) : move?.tell
+  private tell(row: Row, user: Account, move?: Move<Row>, before = row) {
+    const text = typeof move?.tell === 'function' ? move.tell(row, user, before) : move?.tell
     if (text) this.options.states?.notify?.(row, text, user)
     return row
   }
@@ -352,7 +352,8 @@ export class Table<Row extends object = Fields> {
     const row = { ...before, ...given, updateTime: now() }
     if (this.options.states && row[this.options.states.field] === 'gone') this.remove((row as Fields)[this.key])
     this.options.changing?.(row, before, call)
-    return this.tell(Object.assign(before, row), call.user, move)
+    const old = { ...before }
+    return this.tell(Object.assign(before, row), call.user, move, old)
   }
 
   /**

@@ -113,10 +113,12 @@ export default (server: Server) => {
           by: isStaff,
           sets: ['isAssign', 'orgaId'],
           adds: officeOf,
-          tell: (row) =>
-            isClosed(row)
-              ? `您的法律援助已完成指派${visit(row) || '，申请手续已办结'}`
-              : `您的法律援助由${row.orgaName}办理${visit(row) || '，等待指派'}`,
+          tell(row, _, before) {
+            if (isClosed(row)) return `您的法律援助已完成指派${visit(row) || '，申请手续已办结'}`
+            return row.orgaName === before.orgaName
+              ? ''
+              : `您的法律援助办理地点有变${visit(row) || `：${row.orgaName}`}`
+          },
         },
       ],
     },
