@@ -81,6 +81,13 @@ test('a handbook is read from its contents; what is for staff stays closed to re
   await expect(page.getByText('请在光线充足处重试')).toBeVisible()
   await page.getByRole('button', { name: '目录' }).tap()
   await page.getByRole('button', { name: '首页' }).tap()
+  // Each part has its own contents, also where the next one was quicker.
+  const next = page.waitForResponse(/Tree.*categoryId=3/)
+  await page.route(/knowledgecategory/, (route) => next.then(() => route.continue()), { times: 1 })
+  for (const name of ['安全常识', '健康生活']) await page.getByRole('tab', { name }).tap()
+  await expect(shown(page, '儿童预防接种')).toBeVisible()
+  await page.getByRole('tab', { name: '安全常识' }).tap()
+  await expect(shown(page, '电动车充电')).toBeVisible()
   await page.getByRole('tab', { name: '工作手册' }).tap()
   await expect(page.getByText('当前账号无权限查看该专栏，请联系管理员!')).toBeVisible()
 

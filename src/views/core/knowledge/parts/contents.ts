@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { shallowRef } from 'vue'
 import { knowledgeBaseApi, type KnowledgeCategory } from '@/api/core/knowledgebase'
 import { askToSignIn } from '@/core/navigation'
 import { useUserStore } from '@/store/user'
@@ -17,19 +17,19 @@ function isOpen({ roleIds }: KnowledgeCategory) {
 }
 
 /** The categories of a knowledge base and the contents of one of them: the first unless another is named. */
-export function useContents(typeModel: string, categoryId: () => string | number | undefined) {
+export function useContents(typeModel: string) {
   const categories = shallowRef<KnowledgeCategory[]>([])
-  const category = computed(
-    () => categories.value.find(({ id }) => String(id) === String(categoryId())) ?? categories.value[0],
-  )
+  const find = (categoryId?: string | number) =>
+    categories.value.find(({ id }) => String(id) === String(categoryId)) ?? categories.value[0]
 
-  async function load() {
+  async function load(categoryId?: string | number) {
     const reply = await knowledgeBaseApi.getAll(typeModel)
     if (!succeeded(reply)) return reply
     categories.value = reply.data
-    if (!category.value) return refusal('暂无专栏可查看，请联系管理员!', '无专栏可查看,是否登录后查看!')
-    if (!isOpen(category.value)) return refusal('当前账号无权限查看该专栏，请联系管理员!', '当前专栏需登录后查看!')
-    return knowledgeBaseApi.knowledgeBaseTreeNotPower({ typeModel, categoryId: category.value.id })
+    const category = find(categoryId)
+    if (!category) return refusal('暂无专栏可查看，请联系管理员!', '无专栏可查看,是否登录后查看!')
+    if (!isOpen(category)) return refusal('当前账号无权限查看该专栏，请联系管理员!', '当前专栏需登录后查看!')
+    return knowledgeBaseApi.knowledgeBaseTreeNotPower({ typeModel, categoryId: category.id })
   }
-  return { categories, category, load }
+  return { categories, find, load }
 }
