@@ -19,7 +19,7 @@ import { mains } from '../workflow/store'
 import { ledger } from './ledger'
 import { menus } from './menus'
 import { points } from './points'
-import { letters, safety } from './safety'
+import { safety } from './safety'
 import { fieldsOf, isAbout, phoneIn, rulesOf } from './setup'
 
 const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
@@ -61,7 +61,8 @@ export default (server: Server) => {
       complete(row)
       const text = `${user.nickname}来信：${beginningOf(String(fieldsOf(row).title ?? ''))}`
       for (const { userId } of readers ? readersOf(row, readers) : [])
-        if (userId !== user.userId) tell(server, userId, app.appName, text, letters)
+        if (userId !== user.userId)
+          tell(server, userId, app.appName, text, `views/core/data/info/form?id=${row.id}&viewer=true`)
     },
     changing(row, before, { user, marks }) {
       const { appCode, pid } = before

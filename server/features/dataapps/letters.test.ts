@@ -17,7 +17,8 @@ it('a letter reaches the inspectors, except whom it names, and stays as it was w
   const readers = ['resident', 'neighbour', 'worker', 'director', 'lawyer', 'official', 'staff40', 'admin']
   const read = await Promise.all(readers.map(reading))
   expect(readers.filter((_, place) => read[place])).toEqual(['resident', 'staff40'])
-  expect(messagesOf(server).rows.map(({ userId }) => userId)).toEqual([userOf('staff40')])
+  const told = { userId: userOf('staff40'), msgParameter: expect.stringContaining(`id=${data.id}&`) }
+  expect(messagesOf(server).rows).toMatchObject([told])
 
   for (const who of ['resident', 'staff40', 'official']) {
     expect((await call(who, `DELETE dataappinfo/${data.id}`)).code, who).toBe(1)

@@ -6,7 +6,7 @@ import { textOf } from './points'
 import { addRecords, choices, dataApp, field, must, pointsOf } from './setup'
 
 /** Where the letters of residents are read. */
-export const letters = 'views/core/data/info/indexSee?code=qvtr_xcxx'
+const letters = 'views/core/data/info/indexSee?code=qvtr_xcxx'
 
 /** Fire-fighting equipment with its checks, and the mailbox for what residents notice. */
 export function safety(server: Server) {
