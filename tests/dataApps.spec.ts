@@ -215,8 +215,11 @@ test('a position that takes long counts once it is there, in the list and on the
   await open('views/core/dataMap/index')
   await expect(cards(page).first()).toContainText('距此：---')
   await expect(page.locator('.filter-row button').first()).toHaveText('东岭区')
+  // The points are there: they only change their order.
+  await page.route('**/merge/page*', (route) => route.abort())
   await find()
   await expect(cards(page).first()).toContainText('km')
+  await page.unroute('**/merge/page*')
   const ways = await distances(page)
   expect(ways).toEqual(ways.toSorted((one, other) => one - other))
 
@@ -269,6 +272,9 @@ test(
     await page.getByText('生活', { exact: true }).tap()
     await page.getByText('药房', { exact: true }).tap()
     await expect(cards(page).first()).toContainText('类型：生活|药房')
+    await search(page, '杨柳')
+    await press(page, '清除')
+    await expect(cards(page).nth(1)).toBeVisible()
     await search(page, '杨柳')
     await expect(cards(page).getByRole('heading')).toHaveText('杨柳药房')
 

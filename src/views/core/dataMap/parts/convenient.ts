@@ -2,7 +2,7 @@ import { dataAppConfigApi } from '@/api/core/dataappconfig'
 import { dataAppInfoApi, type DataAppRecord, type PointQuery } from '@/api/core/dataappinfo'
 import { readOption } from '@/components/server-form/option'
 import type { ServicePoint } from '@/hybrid/html/core/servicePoint'
-import { succeeded } from '@/utils/request'
+import { dataOf, succeeded } from '@/utils/request'
 import { pointOf } from './points'
 
 const app = 'sqsp_bmxx'
@@ -26,6 +26,6 @@ export interface Type {
 
 /** The kinds of points, each with those below it, as the app's form offers them. */
 export async function typeTree() {
-  const { data } = await dataAppConfigApi.getObjByCode(app)
-  return (readOption(data?.formConfig).column?.find(({ prop }) => prop === 'bmlx')?.dicData ?? []) as Type[]
+  const config = dataOf(await dataAppConfigApi.getObjByCode(app))
+  return (readOption(config?.formConfig).column?.find(({ prop }) => prop === 'bmlx')?.dicData ?? []) as Type[]
 }
