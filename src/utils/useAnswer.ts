@@ -44,9 +44,11 @@ export function useAnswer<Question, Answer>(
       (reason: RequestFailure) => [undefined, reason] as const,
     )
     if (mine !== latest) return
+    asking.value = false
+    // A tap was quicker, and what it has changed is newer.
+    if (answer.value !== undefined) return
     if (found === undefined) failure.value = reason ?? {}
     answer.value = found
-    asking.value = false
   }
   watch(question, again, { immediate: true })
   useRetry(() => failure.value && void again())

@@ -1,10 +1,12 @@
 import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test, vi } from 'vitest'
+import type { ItemCount } from '@/api/core/servicecomment'
 import { servicePraiseApi } from '@/api/core/servicepraise'
 import { shown } from '@/platform/feedback'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
+import type { ApiResponse } from '@/utils/request'
 import dianzanButton from './dianzanButton.vue'
 
 vi.mock('@/api/core/servicepraise', () => ({ servicePraiseApi: { getBySum: vi.fn(), saveDzFn: vi.fn() } }))
@@ -30,6 +32,16 @@ test('a like counts once, however often the button is tapped at a time', async (
   await button.trigger('click')
   expect(vi.mocked(servicePraiseApi.saveDzFn).mock.calls).toEqual([[props]])
   expect([button.text(), button.attributes('aria-pressed'), shown.toast?.text]).toEqual(['5', 'true', '点赞成功'])
+
+  // What was asked before a tap may be answered after it.
+  let answer!: (reply: ApiResponse<ItemCount>) => void
+  vi.mocked(servicePraiseApi.getBySum).mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  const quick = mount(dianzanButton, { props })
+  await quick.trigger('click')
+  await flushPromises()
+  answer({ code: 0, data: { sum: 4 } } as ApiResponse<ItemCount>)
+  await flushPromises()
+  expect(quick.text()).toBe('5')
 })
 
 test('without a session a tap offers the way to the login page', async () => {
