@@ -19,7 +19,7 @@ export const looksAfter = (appeal: EnterpriseAppeal, user: Account) =>
   appeal.confidentTel ? means(appeal, appeal.confidentTel, user) : isAdmin(user)
 
 /** Confidants and administrators; nobody is given a complaint about themselves. */
-const ableFor = ({ accounts }: Server, { coProblemOther }: EnterpriseAppeal) =>
+export const ableFor = ({ accounts }: Server, { coProblemOther }: Partial<EnterpriseAppeal> = {}) =>
   [...accounts.named(confidants.map(({ userId }) => userId)), ...accounts.having('ROLE_ADMIN')].filter(
     (user) => accounts.isInUse(user.userId) && !isNamedIn(coProblemOther, user),
   )

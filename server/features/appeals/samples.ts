@@ -32,7 +32,7 @@ export const samples = known
   .toSorted((one, other) => other[5] - one[5])
   .map(([coName, community, coTradeType, coProblems, coProblemOther, daysAgo, stage], place) => {
     const [county, street, own] = pathTo(deptOf(community)).slice(2)
-    const official = confidantOf(coName, own?.deptId)
+    const official = confidantOf(coName, own?.deptId, confidants)
     const isDone = stage === 'solved'
     const row = {
       coName,

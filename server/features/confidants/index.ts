@@ -7,6 +7,7 @@ import { people } from '../../city/people'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { daysFrom } from '../../core/time'
+import { ableFor } from '../appeals/appeals'
 import { confidantOf, confidants, isConfidant } from './people'
 
 const archives = confidants.map(({ userId, nickname, sex, phone, deptId, jobtitle }, index) => ({
@@ -43,16 +44,18 @@ export default (server: Server) => {
   const ownOf = (userId?: number) => known.rows.find((one) => one.userId === userId) ?? null
   server.post('cityservice/dxwechatcreatearchives/getEntityByParam', ({ user }) => ownOf(user.userId))
 
-  /** The firms that the city has on record. Officials who are no confidants visit whichever they like. */
+  /** The firms that the city has on record: those of a confidant, or all that one may have visited, the own ones first. */
   const firms = server.table<EconomicOrg>('citydata/dxjcfeigongyouzhijj')
   server.city.get('cityservice/enterpriseinfo/list', ({ query, user }) => {
-    const wanted = query.archiveId ?? ownOf(user.userId)?.id
-    return firms.rows
-      .map(({ id, qiyeName, qiyeCode, deptId }): EnterpriseInfo => {
-        const archiveId = confidants.findIndex((one) => one === confidantOf(qiyeName, deptId)) + 1
-        return { id, enterpriseName: qiyeName, enterpriseCode: qiyeCode, archiveId }
-      })
-      .filter(({ archiveId }) => !wanted || archiveId === Number(wanted))
+    const able = ableFor(server).filter(isConfidant)
+    const all = firms.rows.map(({ id, qiyeName, qiyeCode, deptId }): EnterpriseInfo => {
+      const archiveId = ownOf(confidantOf(qiyeName, deptId, able)?.userId)?.id ?? 0
+      return { id, enterpriseName: qiyeName, enterpriseCode: qiyeCode, archiveId }
+    })
+    const isOf = (wanted: unknown) => (firm: EnterpriseInfo) => firm.archiveId === Number(wanted)
+    if (query.archiveId) return all.filter(isOf(query.archiveId))
+    const isOwn = isOf(ownOf(user.userId)?.id)
+    return all.toSorted((one, other) => Number(isOwn(other)) - Number(isOwn(one)))
   })
 
   const talk = ['meetSituation', 'difficultCollect', 'enterprisePurchase', 'expandThinking'] as const

@@ -8,5 +8,10 @@ export const isConfidant = ({ userId }: { userId: number }) => confidants.some((
 
 const withoutOne = ['石桥杏花蜜业合作社', '碧波软件技术合伙企业']
 
-export const confidantOf = (enterprise: string, deptId: unknown) =>
-  withoutOne.includes(enterprise) ? undefined : confidants.find((one) => isWithin(deptId, one.deptId))
+/** Out of those who still can: where an enterprise has lost its own, the first of the others looks after it. */
+export const confidantOf = <One extends { deptId?: number }>(
+  enterprise: string,
+  deptId: unknown,
+  able: readonly One[],
+): One | undefined =>
+  withoutOne.includes(enterprise) ? undefined : (able.find((one) => isWithin(deptId, one.deptId)) ?? able[0])

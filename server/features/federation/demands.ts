@@ -2,11 +2,10 @@ import type { EnterpriseDemand } from '../../../src/api/cityservice/gslcorporate
 import type { ServerFormColumn } from '../../../src/components/server-form/option'
 import { deptOf } from '../../city/departments'
 import { places } from '../../city/places'
-import { isNamedIn } from '../../core/accounts'
 import { beginningOf } from '../../core/beginning'
 import type { Server } from '../../core/server'
-import { appealsOf, problemKinds, progressOf } from '../appeals/appeals'
-import { confidantOf } from '../confidants/people'
+import { ableFor, appealsOf, problemKinds, progressOf } from '../appeals/appeals'
+import { confidantOf, isConfidant } from '../confidants/people'
 import { backTo, type Change, type Instance, workflow } from '../workflow/definition'
 import { solvedOrNot } from '../workflow/handled'
 import { handlers } from '../workflow/handlers'
@@ -45,12 +44,12 @@ const column: ServerFormColumn[] = [
 ]
 
 function confidantFor(
-  { accounts }: Server,
-  { enterpriseName = '', enterpriseDeptName = '', content }: Partial<Demand>,
+  server: Server,
+  { enterpriseName = '', enterpriseDeptName = '', content: coProblemOther }: Partial<Demand>,
 ) {
-  const found = enterpriseDeptName in places && confidantOf(enterpriseName, deptOf(enterpriseDeptName))
-  const account = found ? accounts.find(found.userId) : undefined
-  return account && accounts.isInUse(account.userId) && !isNamedIn(content, account) ? account : undefined
+  if (!(enterpriseDeptName in places)) return undefined
+  const able = ableFor(server, { coProblemOther }).filter(isConfidant)
+  return confidantOf(enterpriseName, deptOf(enterpriseDeptName), able)
 }
 
 /**
