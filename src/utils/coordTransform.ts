@@ -4,7 +4,8 @@ import { bare } from './request'
 
 export * from './coordinates'
 
-const asked = { isPrompt: true, load: true, header: { isToken: false } }
+/** The formulas know the answer, too: nobody waits a minute for a service. */
+const asked = { isPrompt: true, load: true, timeout: 3000, header: { isToken: false } }
 const missing = (value?: Degrees | null) => value === undefined || value === null || value === ''
 
 /** Systems by the code of the Baidu service: 1 is WGS-84, 5 is BD-09. */

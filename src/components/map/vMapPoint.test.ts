@@ -40,7 +40,11 @@ test('two fields that came at once each keep their own point, and open at it', a
   take({ lng: 120.5, lat: 43.5, address: '人民路1号', addressShow: true })
   expect(places).toEqual([{}, { lng: 120.5, lat: 43.5, address: '人民路1号', addressShow: true }])
   await flushPromises()
-  expect((await open(1)).query).toEqual({ longitude: 120.5, latitude: 43.5 })
+  const again = await open(1)
+  expect(again.query).toEqual({ longitude: 120.5, latitude: 43.5 })
+  // Confirmed as it stood, it comes as the text that the map was opened with.
+  again.take({ lng: '120.5', lat: '43.50', address: '人民路1号', addressShow: true })
+  expect(places[1]).toMatchObject({ lng: 120.5, lat: 43.5 })
 })
 
 test.each([

@@ -65,7 +65,8 @@ export function createMap(element: HTMLElement, centre: Point, zoom: number) {
       void map.fitBounds(L.latLngBounds(points.map(latLng)), {
         maxZoom: 16,
         paddingTopLeft: [40, 100],
-        paddingBottomRight: [40, 20],
+        // Beside the buttons.
+        paddingBottomRight: [72, 20],
       }),
     /** A double tap, which zooms, is told after its two taps. */
     onTap(call: (point: ReturnType<typeof pointOf>) => void, zoomed: () => void) {

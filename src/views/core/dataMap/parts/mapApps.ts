@@ -2,11 +2,13 @@ import { showActionSheet, showModal } from '@/platform/feedback'
 import { openApp } from '@/platform/outside'
 import { systemName } from '@/platform/runtime'
 import { transformGdJwt, transformWGSGCJ } from '@/utils/coordTransform'
+import type { RequestFailure } from '@/utils/request'
 
-/** Another app speaks GCJ-02. Phones of one kind ask the map service, which may refuse or not answer. */
+/** Another app speaks GCJ-02. Phones of one kind ask the map service; where it fails, the formula serves as well. */
 async function converted(lng: string, lat: string) {
-  const reply = systemName() === 'Android' ? await transformGdJwt(lng, lat)?.catch(() => undefined) : undefined
-  if (String(reply?.status) === '1') return reply!.locations.split(',')
+  const asked = systemName() === 'Android' ? transformGdJwt(lng, lat) : undefined
+  const reply = await asked?.catch((failure: RequestFailure) => void (failure.told = true))
+  if (reply && String(reply.status) === '1') return reply.locations.split(',')
   const point = transformWGSGCJ(lat, lng)
   return [point.lon, point.lat]
 }

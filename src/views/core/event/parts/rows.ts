@@ -38,7 +38,7 @@ function takeType(event: Partial<WorkEvent>, type?: WorkEventType, before?: Work
 
 /** A point that is told a second time has only got its address. */
 function takePoint(event: Partial<WorkEvent>, { lng, lat, address, id }: MapPoint & { id: number }) {
-  const moved = lng !== Number(event.eventOccurMapLon) || lat !== Number(event.eventOccurMapLat)
+  const moved = lng !== event.eventOccurMapLon || lat !== event.eventOccurMapLat
   // Another place may have another worker.
   if (moved) Object.assign(event, { eventReceiveUserId: '', eventReceiveUserName: '' })
   // The place is that of the point until somebody writes another one.
