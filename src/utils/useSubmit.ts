@@ -58,15 +58,22 @@ function tellFailure(failure: RequestFailure | Error) {
   if (![401, 424, 426].includes(failure.result?.statusCode ?? 0)) tell(failure.errMsg)
 }
 
-/** Waits under a mask and tells of a failure. */
-async function waitFor<Answer>(text: string, work: () => Answer) {
+/** Waits under a mask: nothing is filled in meanwhile that nobody would send. */
+async function masked<Answer>(text: string, work: () => Answer) {
   showLoading(text)
   try {
-    return { answer: await work() }
-  } catch (failure) {
-    tellFailure(failure as RequestFailure | Error)
+    return await work()
   } finally {
     hideLoading()
+  }
+}
+
+/** Waits for an answer and tells of a failure. */
+async function waitFor<Answer>(text: string, work: () => Answer) {
+  try {
+    return { answer: await masked(text, work) }
+  } catch (failure) {
+    tellFailure(failure as RequestFailure | Error)
   }
 }
 
@@ -121,7 +128,7 @@ export function useSubmit() {
       if (event) emit(event)
       if (done) showToast({ text: done, icon: 'success', duration: Math.max(pause, 1000) })
       if (stay) {
-        await stay(reply.data)
+        await masked('加载中...', () => stay(reply.data))
         return true
       }
       if (page) page.done = true

@@ -89,7 +89,7 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
       if (!succeeded(reply)) void refused()
       return reply
     }
-    const onward = leave === 0 ? { stay: () => void reload() } : { leave: leave as Leave, pause }
+    const onward = leave === 0 ? { stay: reload } : { leave: leave as Leave, pause }
     await submit(send, { ...doubts, event, waiting, sent, done, single: single?.(row), before: opened, ...onward })
   }
 
