@@ -14,6 +14,12 @@ const isIn = (ids: unknown, { userId }: Person) =>
   String(ids ?? '')
     .split(',')
     .includes(String(userId))
+/** Those of them who are not among the others. */
+const except = (ids: unknown, others: string) =>
+  String(ids ?? '')
+    .split(',')
+    .filter((id) => !others.split(',').includes(id))
+    .join()
 const follows = (task: WorkTask, user: Account) => isIn(task.createUserId, user) || isIn(task.copyUserId, user)
 const leads = (task: WorkTask, user: Person) => isIn(task.leaderUserId, user)
 const works = (task: WorkTask, user: Person) => leads(task, user) || isIn(task.canyurenUserId, user)
@@ -49,6 +55,8 @@ export default (server: Server) => {
 
   const acted = ({ id }: WorkTask, { userId }: Account) =>
     log.having('taskId', id).some((entry) => entry.userId === userId)
+  const led = ({ id }: WorkTask, { userId }: Account) =>
+    log.having('taskId', id).some(({ leaderUserId }) => Number(leaderUserId) === userId)
 
   const tabs: Record<string, (task: WorkTask, user: Account) => boolean> = {
     我发起的: ({ createUserId }, { userId }) => createUserId === userId,
@@ -59,15 +67,14 @@ export default (server: Server) => {
   }
 
   const tasks = server.table<WorkTask>(base, {
-    // Who handed it on still reads it.
-    see: (task, user) => follows(task, user) || works(task, user) || acted(task, user),
+    // Who handed it on still reads it, and so does whoever it was taken from.
+    see: (task, user) => follows(task, user) || works(task, user) || acted(task, user) || led(task, user),
     like: ['taskName'],
     adding(task, { user }) {
       const { taskStartTime: start, taskEndTime: end } = task
       if (start && end && end < start) throw refuse('结束时间不能早于开始时间')
       tellAll(workers(task), task, user, '请办理')
-      const copied = String(task.copyUserId ?? '').split(',')
-      tellAll(copied.filter((id) => !works(task, { userId: Number(id) })).join(), task, user, '抄送给您')
+      tellAll(except(task.copyUserId, workers(task)), task, user, '抄送给您')
     },
     filters: {
       searchTaskState: (task, tab, user) => !!user && (tabs[tab]?.(task, user) ?? true),
@@ -140,8 +147,9 @@ export default (server: Server) => {
       if (reader.userId !== userId) tell(server, reader.userId, '工作任务', `${task.taskName}：${news}`, opens)
   }
 
-  function record({ user }: Call, task: WorkTask, logType: string, logInfo: string) {
-    log.add({ taskId: task.id, userId: user.userId, createUserName: user.nickname, logTime: now(), logType, logInfo })
+  function record({ user }: Call, { id: taskId, leaderUserId }: WorkTask, logType: string, logInfo: string) {
+    const { userId, nickname: createUserName } = user
+    log.add({ taskId, userId, leaderUserId, createUserName, logTime: now(), logType, logInfo })
   }
 
   function act(path: string, name: string, change: (body: Partial<WorkTask>) => Partial<WorkTask>) {
@@ -155,7 +163,7 @@ export default (server: Server) => {
         [before.leaderUserName, task.leaderUserName],
         [`${before.taskProgress}%`, `${task.taskProgress}%`],
       ].flatMap(([from, to]) => (from === to ? [] : `${from} → ${to}`))
-      record(call, task, [name, ...changes].join(' '), body.keyWord)
+      record(call, before, [name, ...changes].join(' '), body.keyWord)
       const isReport = path === 'jindu' && task.taskState !== '待考核'
       const isReturned = isReport && before.taskState === '待考核'
       const due = task.taskState === '待考核' ? '请考核' : isReturned ? '需要继续办理' : name
@@ -164,10 +172,12 @@ export default (server: Server) => {
       const isOnlyProgress = isReport && !isReturned
       if (!isOnlyProgress) tellAll(whoseTurn(task), task, call.user, news)
       else if (!changes.length) tellAll(followers(task), task, call.user, news)
+      // Others may have brought to its end what its leader answers for.
+      if (due === '请考核' && before.taskState !== '待考核')
+        tellAll(except(workers(task), followers(task)), task, call.user, `已提交考核，${body.keyWord}`)
       if (task.leaderUserId === before.leaderUserId) return
-      const handedOn = `${task.taskName}：已转给${task.leaderUserName}`
-      for (const id of new Set([before.leaderUserId, task.createUserId].map(Number)))
-        if (id !== call.user.userId && !works(task, { userId: id })) tell(server, id, '工作任务', handedOn, list)
+      const others = except(joined(before.leaderUserId, task.createUserId), workers(task))
+      tellAll(others, task, call.user, `已转给${task.leaderUserName}`)
     })
   }
 

@@ -117,8 +117,8 @@ const entry = (taskId: number, username: string, day: number, logType: string, l
   logInfo,
 })
 
-/** An entry of a task's records, and whose it is. */
-export type LogRow = TaskLogEntry & { taskId: number; userId: number }
+/** An entry of a task's records, whose it is, and who led the task until then. */
+export type LogRow = TaskLogEntry & { taskId: number; userId: number; leaderUserId?: WorkTask['leaderUserId'] }
 
 export const sampleLog: LogRow[] = [
   entry(1, 'worker', -6, '进度更新', '1至3号楼已查完，两户私拉电线已整改。'),

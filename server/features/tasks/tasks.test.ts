@@ -74,16 +74,22 @@ it('tells each whose turn it is, and its records say what has changed', async ()
       '发布任务',
     ].toSorted(),
   )
+  // Also who had not begun with it.
+  for (const next of ['staff21', 'worker']) await act('official', 'zhuanban', { leaderUserId: userOf(next) })
+  expect((await act('staff21', 'jindu')).msg).toBe('任务已转给陈建国')
 })
 
-it('tells who is copied into it, and its workers when the assessor hands it back', async () => {
+it('tells who is copied into it, its workers when the assessor hands it back, and its leader when others finish it', async () => {
   const { server, fetch } = buildServer([tasks])
   const call = callsTo<WorkTask>(() => fetch, base)
   const [worker, director] = ['worker', 'director'].map(userOf)
   await call('official', 'POST ', { taskName: '查井盖', leaderUserId: worker, copyUserId: `${worker},${director}` })
   await call('official', 'PUT /jindu', { id: 3, taskProgress: 50, keyWord: '码头还没有巡查' })
+  await call('staff21', 'PUT /jindu', { id: 1, taskProgress: 100, keyWord: '查完了' })
   expect(messagesOf(server).rows.map(({ userId, msgContent }) => [userId, msgContent.split('：')[1]])).toEqual(
     expect.arrayContaining([
+      [worker, '已提交考核，查完了'],
+      [director, '请考核，查完了'],
       [worker, '请办理'],
       [director, '抄送给您'],
       [userOf('police'), '需要继续办理，码头还没有巡查'],
