@@ -7,7 +7,7 @@ import { userOf } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
 import { buildServer, type Feature, type Server } from '../../core/server'
 import { messagesOf } from '../messages/deliver'
-import { streamsOf } from '../workflow/store'
+import { type KeptStream, streamsOf } from '../workflow/store'
 
 const features = Object.values(import.meta.glob<Feature>('../*/index.ts', { eager: true, import: 'default' }))
 
@@ -147,7 +147,15 @@ it('lets a colleague take over what somebody who is ill has taken on', async () 
   }
   expect((await call('staff21', `GET core/workflowywmain/getywconfig/${ywId}`)).code).toBe(1)
   expect(await standIn('director', ywId)).toBe(0)
-  expect(streamsOf(server, ywId).at(-1)).toMatchObject({ taskName: '复查', blRyName: '刘淑芬', jsTime: null })
+  expect(streamsOf(server, ywId).slice(-2)).toMatchObject([
+    { blRyName: '陈建国', endedBy: '刘淑芬' },
+    { taskName: '复查', blRyName: '刘淑芬', jsTime: null },
+  ])
+  // The people's mediator handles matters of the street, too.
+  const steps = server.table<KeptStream>('core/workflowywstream').rows
+  const repair = steps.find(({ taskName, jsTime }) => taskName === '现场处置' && !jsTime)!
+  repair.blRyId = userOf('mediator')
+  expect(await standIn('staff25', repair.ywId)).toBe(0)
   expect(news('worker')).toContain('已由刘淑芬接办')
 
   // What nobody else may handle waits for an administrator, but not at once.

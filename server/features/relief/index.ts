@@ -1,6 +1,7 @@
 import type { ServerFormColumn } from '../../../src/components/server-form/option'
+import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
-import { backTo, workflow, yesOrNo } from '../workflow/definition'
+import { backTo, type Instance, workflow, yesOrNo } from '../workflow/definition'
 import { sample } from '../workflow/sample'
 
 interface Relief {
@@ -37,6 +38,11 @@ export default (server: Server) => {
     const home = server.accounts.find(applicant)?.deptId
     return having('ROLE_GRID').sort((one, other) => Number(other.deptId === home) - Number(one.deptId === home))
   }
+  /** Nobody decides on what they have applied for themselves. */
+  const others =
+    (find: (applicant: number) => Account[]) =>
+    ({ main: { fqRyId } }: Instance<Relief>) =>
+      find(fqRyId).filter(({ userId }) => userId !== fqRyId)
   workflow<Relief>(server, {
     code: 'minzheng_lsjz',
     name: '临时救助申请',
@@ -58,7 +64,7 @@ export default (server: Server) => {
       },
       accept: {
         name: '社区受理',
-        who: ({ main }) => gridWorkers(main.fqRyId),
+        who: others(gridWorkers),
         formConfig: [...columns(asked, { disabled: true }), ...columns(checked, {})],
         hours: [24, 48, 36],
         delay: true,
@@ -70,7 +76,7 @@ export default (server: Server) => {
       },
       visit: {
         name: '入户核查',
-        who: () => [byName('director')!, byName('mediator')!],
+        who: others(() => [byName('director')!, byName('mediator')!]),
         taskType: '会签',
         formMode: '查看',
         attachFileConfig: [{ fjName: '入户照片' }],
@@ -83,7 +89,7 @@ export default (server: Server) => {
       },
       decide: {
         name: '区级审批',
-        who: () => having('ROLE_EVENT'),
+        who: others(() => having('ROLE_EVENT')),
         formMode: '查看',
         handleButton: '审批',
         ...yesOrNo,
@@ -91,7 +97,7 @@ export default (server: Server) => {
       },
       pay: {
         name: '发放救助金',
-        who: ({ main }) => gridWorkers(main.fqRyId),
+        who: others(gridWorkers),
         formMode: '查看',
         hours: [72],
         delay: true,

@@ -1,7 +1,7 @@
 import type { Server } from '../../core/server'
 import { hoursFrom } from '../../core/time'
 import { backTo, type Step, workflow } from './definition'
-import { handlers } from './handlers'
+import { colleagues } from './handlers'
 import { sample } from './sample'
 import { copies } from './store'
 
@@ -80,7 +80,7 @@ export function approvals(server: Server) {
         },
         handle: {
           name: step,
-          who: () => handlers(server),
+          who: ({ main }) => colleagues(server, main.fqRyId),
           hours: [72, 168],
           formMode: '查看',
           attachFileConfig: [{ fjName: '办理照片' }],

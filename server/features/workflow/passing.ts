@@ -198,7 +198,7 @@ export function takeOver(server: Server, stream: KeptStream): KeptStream[] {
 export function giveTo(server: Server, stream: KeptStream, next: Account, retreatInfo: string) {
   const holder = server.accounts.find(stream.blRyId)!
   const main = mains(server).find(stream.ywId)!
-  cancel(stream, holder)
+  cancel(stream, next)
   const { taskId, pid, dqTime } = stream
   const opened = openStep(server, main, taskId, next, { pid, dqTime, retreatInfo })
   settle(server, main, { kind: 'passed', step: taskId, user: holder })

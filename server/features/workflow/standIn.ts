@@ -17,7 +17,7 @@ export function mayStandIn(server: Server, stream: KeptStream, user: Account) {
   const main = mains(server).find(stream.ywId)!
   const holder = server.accounts.find(stream.blRyId)!
   if (main.ywState !== '办理中' || main.fqRyId === user.userId) return false
-  if (!isWithin(holder.deptId, user.deptId) || !server.can(holder, 'DXROLE_CITY')) return false
+  if (!isWithin(holder.deptId, user.deptId) || !server.can(holder, 'DXROLE_WORK')) return false
   if (streamsOf(server, main.id).some(({ jsTime, blRyId }) => !jsTime && blRyId === user.userId)) return false
   const definition = definitionOf(server, main)
   const { start, who, handleResult } = definition.steps[stream.taskId]!

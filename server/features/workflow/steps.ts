@@ -91,7 +91,8 @@ export function held(server: Server, id: unknown, user: Account) {
   const main = stream && mains(server).find(stream.ywId)
   if (!stream || !main) throw refuse('该事项不存在或已被删除')
   if (stream.blRyId !== user.userId) throw refuse('该环节不由您办理')
-  if (stream.jsTime || main.ywState !== '办理中') throw refuse('该环节已经办理，请返回后重新打开')
+  const by = stream.endedBy ? `由${stream.endedBy}` : '经'
+  if (stream.jsTime || main.ywState !== '办理中') throw refuse(`该环节已${by}办理，请返回后重新打开`)
   const definition = definitionOf(server, main)
   return { stream, main, definition, step: definition.steps[stream.taskId]! }
 }
