@@ -57,3 +57,13 @@ it('who has left the page is not taken further back', async () => {
   expect(await sent).toBe(true)
   expect(navigateBack).not.toHaveBeenCalled()
 })
+
+it('nothing can be filled in until what follows a save on the page is there', async () => {
+  let isMasked: boolean | undefined
+  async function stay() {
+    await Promise.resolve()
+    isMasked = shown.loading?.mask
+  }
+  await useSubmit().submit(async () => ({ code: 0, data: 7 }), { stay })
+  expect([isMasked, shown.loading]).toEqual([true, undefined])
+})
