@@ -53,6 +53,9 @@ export async function speak(page: Page, seconds: number) {
   await page.mouse.down()
   await expect(page.getByText(`00:0${seconds}`)).toBeVisible()
   await page.mouse.up()
+  // A slip takes nothing away that was said.
+  await page.goBack()
+  await page.getByRole('button', { name: '保留' }).click()
   await page.getByRole('button', { name: '完成' }).click()
 }
 
