@@ -32,13 +32,15 @@ test('a photo, a document and a voice note are attached, saved and found again',
 
   let arrive = () => {}
   const arriving = new Promise<void>((resolve) => (arrive = resolve))
-  await page.route('**/admin/sys-file/upload', (route) => arriving.then(() => route.continue()), { times: 1 })
+  await page.route('**/admin/sys-file/upload', (route) => arriving.then(() => route.abort()), { times: 1 })
   await attach(page, field, photo)
   await expect(stored('play.png')).toBeVisible()
   await page.goBack()
   await expect(page.getByText('附件还没有上传完，确定离开吗？')).toBeVisible()
   await page.getByRole('button', { name: '取消' }).tap()
   arrive()
+  await expect(stored('play.png')).toContainText('重新上传')
+  await page.evaluate(() => dispatchEvent(new Event('online')))
   await field.getByRole('button', { name: '语音' }).click()
   await speak(page, 1)
   await expect(stored('voice.mp3')).toContainText('00:01')

@@ -15,6 +15,7 @@ import { smallPicture } from '@/platform/photo'
 import { type OpenPage, pageKey, topPage } from '@/platform/pages'
 import type { RequestFailure } from './request'
 import type { UploadOptions } from './uploadFile'
+import { useRetry } from './useRetry'
 
 /** A file on its way to the server. It leaves the list once it is stored. */
 export interface Upload {
@@ -30,6 +31,9 @@ export interface Upload {
   progress: number
   /** Why it did not arrive; empty text while it is under way. */
   failure: string
+  /** The server has not refused it: another try may do. */
+  unanswered?: boolean
+  readonly retry: () => unknown
   /** Brings its field into view. */
   readonly show: () => void
 }
@@ -84,13 +88,16 @@ export function missingFiles(page = topPage()): string {
 export const resetKey: InjectionKey<() => void> = Symbol('reset')
 
 const arrivals = new WeakMap<Upload, Promise<void>>()
+const tryAgain = ({ unanswered, retry }: Upload) => unanswered && retry()
 
 /**
  * Waits for the page's files that are on their way, so that nobody has to send a second time. A file that takes too
  * long can be deleted meanwhile. Answers what is still missing, as `missingFiles` does.
  */
 export async function arrivedFiles(page = topPage()): Promise<string> {
-  const underWay = [...((page && unfinished.get(page)) ?? [])].filter(({ failure }) => !failure)
+  const uploads = [...((page && unfinished.get(page)) ?? [])]
+  uploads.forEach(tryAgain)
+  const underWay = uploads.filter(({ failure }) => !failure)
   if (!underWay.length) return missingFiles(page)
   showLoading('附件上传后自动提交', false)
   await Promise.all(underWay.map((upload) => arrivals.get(upload))).finally(hideLoading)
@@ -126,7 +133,7 @@ export function useUploads(send: Send, shows = () => true) {
   async function bring(upload: Upload) {
     const stop = new AbortController()
     stops.set(upload.id, stop)
-    Object.assign(upload, { progress: 0, failure: '' })
+    Object.assign(upload, { progress: 0, failure: '', unanswered: false })
     try {
       const onProgress = (percent: number) => (upload.progress = percent)
       const address = await inTurn(async () => {
@@ -139,6 +146,7 @@ export function useUploads(send: Send, shows = () => true) {
     } catch (failure) {
       if (stop.signal.aborted) return
       upload.failure = textOf(failure)
+      upload.unanswered = !(failure instanceof Error)
       const stays = !gone && shows() && !isHidden(element() ?? null)
       showToast(stays ? '上传失败' : { text: `${upload.failure}，“${upload.file.name}”没有添加`, duration: 4000 })
       if (!stays) take(upload)
@@ -163,6 +171,7 @@ export function useUploads(send: Send, shows = () => true) {
         progress: 0,
         failure: '',
         show,
+        retry: () => start(upload),
       })
       uploads.value.push(upload)
       onPage.add(upload)
@@ -194,5 +203,7 @@ export function useUploads(send: Send, shows = () => true) {
     forget()
   })
 
-  return { uploads, add, retry: start, drop }
+  useRetry(() => uploads.value.forEach(tryAgain))
+
+  return { uploads, add, drop }
 }

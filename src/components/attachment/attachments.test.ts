@@ -85,7 +85,7 @@ test('a file that arrives after its control has gone still belongs to the record
 })
 
 test('the files of a form that was left do not hold up those of the next one', async () => {
-  const on = { hooks: { keep: new Set(), unload: new Set<() => void>() } } as unknown as OpenPage
+  const on = { hooks: { keep: new Set(), show: new Set(), unload: new Set<() => void>() } } as unknown as OpenPage
   const left = host(VFiles, {}, '', on)
   server.mockImplementation(
     (_, { signal }) => new Promise((_, fail) => signal!.addEventListener('abort', () => fail(new Error('stopped')))),
