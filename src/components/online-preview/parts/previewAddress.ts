@@ -10,7 +10,7 @@ export const endingOf = (path: string) => path.split('.').at(-1)!.toLowerCase()
 
 /** The first is that of voice notes; the others come from the phones' own recorders. */
 export const soundEndings = ['mp3', 'm4a', 'aac', 'wav']
-export const videoEndings = ['mp4', 'm2v', 'mkv', 'mov', '3gp']
+export const videoEndings = ['mp4', 'm2v', 'mkv', 'mov', '3gp', 'webm']
 
 /** The page on which the preview server shows a document; it fetches the file itself. */
 export async function previewAddress(path: string, options: string): Promise<string> {

@@ -5,7 +5,7 @@ import type { UploadItem } from './contract'
 export type FileKind = 'play' | 'image' | 'word' | 'excel' | 'pdf' | 'archive' | 'other'
 
 const endings: [FileKind, RegExp][] = [
-  ['play', /.(mp3|m4a|aac|wav|mp4|mov|3gp)$/i],
+  ['play', /.(mp3|m4a|aac|wav|mp4|mov|3gp|webm)$/i],
   ['image', /.(gif|jpg|jpeg|png|webp|bmp)$/i],
   ['word', /.(doc|docx)$/i],
   ['excel', /.(xls|xlsx)$/i],
