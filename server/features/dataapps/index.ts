@@ -88,7 +88,9 @@ export default (server: Server) => {
     server.accounts.orAdmins(server.accounts.having(role), (user) => !isNamedIn(row.appInfo, user))
   function isFor(row: DataAppRecord, user: Account) {
     const { readers } = rulesOf(server, row)
-    return readers ? readersOf(row, readers).includes(user) : server.can(user, 'DXROLE_CITY')
+    return readers
+      ? readersOf(row, readers).some(({ userId }) => userId === user.userId)
+      : server.can(user, 'DXROLE_CITY')
   }
   const readsAll = (row: DataAppRecord, user?: Account) =>
     !!user && (isOwn(row, user) || (!isDraft(row) && (isFor(row, user) || isAbout(server, row, user))))

@@ -11,7 +11,7 @@ import grids from '../grids'
 import persons from '../persons'
 import keypersons from '.'
 
-const { fetch } = buildServer([keypersons, families, grids, persons])
+const { fetch, server } = buildServer([keypersons, families, grids, persons])
 const call = callsTo<unknown>(() => fetch, 'citydata/')
 const offeredTo = async (username: string) =>
   (await call<{ records: KeyPerson[] }>(username, 'GET dxwwkeypersonnel/getImportPeoplePage?size=100')).data.records
@@ -69,4 +69,7 @@ it('a report is judged by somebody else, once, and by those near the person whom
   const handled = { id: 2, status: '已处理', psState: '待评审', clContent: '上门走访' }
   expect((await reports('official', 'PUT ', handled)).msg).toContain('状态已改变')
   expect((await reports('director', 'PUT ', handled)).data.clContent).toBe('上门走访')
+
+  server.accounts.close(server.accounts.byName('official')!)
+  expect((await reports('director', 'POST ', { peopleId: near, statusText: '失联' })).data.psPerson).toBe(admin)
 })

@@ -52,7 +52,7 @@ export function reporting(server: Server, people: Table<KeyPerson>, log: Table<L
       .toSorted((one, other) => pathTo(other.deptId).length - pathTo(one.deptId).length)
   /** The nearest to the person, else anybody who can. Nobody judges what they have reported themselves. */
   const reviewerFor = (personId: unknown, reporter: unknown) =>
-    [...near(personId), ...['ROLE_ADMIN', reviewerRole].flatMap(server.accounts.having)].find(
+    [...near(personId), ...['ROLE_ADMIN', reviewerRole].flatMap((role) => server.accounts.having(role))].find(
       ({ userId }) => userId !== reporter,
     )!.userId
   /** Nobody learns of a person by reporting something. */
