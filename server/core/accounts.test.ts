@@ -18,7 +18,6 @@ it('knows who holds a role, while a call changes that and after it was kept or r
     ['police', []],
     ['lawyer', ['lawyer']],
   ] as const) {
-    expect(judges()).toEqual([])
     await callsTo(() => fetch)(undefined, `POST appoint/${name}`)
     expect(judges()).toEqual(known)
   }

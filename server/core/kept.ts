@@ -11,7 +11,7 @@ export class Kept<Row extends object> {
   private stored: Row[] = []
   /** Whether anybody has had the list in their hands since it was stored. Most calls look at few of all. */
   mayDiffer = true
-  /** How often something of it was stored. */
+  /** How often something of it was stored or taken back. */
   version = 0
   private changed = new Set<Guard<Row>>()
 
@@ -99,6 +99,7 @@ export class Kept<Row extends object> {
   }
 
   undo() {
+    if (this.changed.size) this.version++
     for (const guard of this.changed) guard.undo()
     this.changed.clear()
     if (!this.isSameList()) this.table.rows = [...this.stored]
