@@ -2,6 +2,7 @@ import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
 import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
 import { type KindKey, kindKeys, kindOf } from '../../../src/api/citydata/personKinds'
 import type { PageAddress } from '../../../src/config/pageTable'
+import { toQuery } from '../../../src/utils/query'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 import { tellAppointed } from '../messages/appointed'
@@ -34,7 +35,7 @@ export function labelsOf(server: Server, key: KindKey) {
 
   function tellHelpers({ user }: Call, idCard: string, then: PeopleLabelRecord = {}, now: PeopleLabelRecord = {}) {
     const name = peopleOf(server).find(idCard)?.fullName
-    const about = { title: '特殊人群', page: `${page}See?idCard=${idCard}` as PageAddress }
+    const about = { title: '特殊人群', page: `${page}See?${toQuery({ idCard })}` as PageAddress }
     for (const [column, post] of helping) {
       const [before, after] = [then, now].map((label) => phonesIn(label[column])) as [string[], string[]]
       tellAppointed(server, user, before, after, { ...about, post: `${name}的${post}` })
