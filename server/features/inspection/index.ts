@@ -2,6 +2,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { recordsIn } from '../dataapps/fromWorkflow'
 import { choices, dataApp, field, must } from '../dataapps/setup'
+import { near } from '../events/workflows'
 import { places } from '../place'
 import { workflow } from '../workflow/definition'
 import { sample } from '../workflow/sample'
@@ -30,7 +31,7 @@ export default (server: Server) => {
     shows: { examine: 1, createUser: 1, createTime: 1 },
     open: ['placeName', 'bmlx', 'lng', 'placeFzrName', 'placeFzrTel'],
   })
-  workflow<{ placeName: string; result: string }>(server, {
+  workflow<{ placeName: string; sqBmId: number; result: string }>(server, {
     code,
     name: '场所巡检',
     ...recordsIn(server, code),
@@ -40,7 +41,14 @@ export default (server: Server) => {
     title: ({ placeName = '' }) => `${placeName}巡检`,
     steps: {
       inspect: { name: '现场检查', start: true, next: [{ to: 'mend', when: ({ result }) => result === '需整改' }] },
-      mend: { name: '督促整改', who: () => server.accounts.having('ROLE_GRID'), formMode: '查看' },
+      mend: {
+        name: '督促整改',
+        // Those of the place first: the first one is proposed.
+        who: ({ form }) => [
+          ...new Set([...near(server, 'ROLE_GRID', form.sqBmId), ...server.accounts.having('ROLE_GRID')]),
+        ],
+        formMode: '查看',
+      },
     },
   })
   const inspected = (place: (typeof places)[0], found: object, hand: string, daysAgo: number) => {
