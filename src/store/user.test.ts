@@ -135,7 +135,11 @@ it('who has moved since the last run is asked for anew; without an answer the la
   await useUserStore().loadMember()
   setActivePinia(createPinia())
   useUserStore().restore()
-  member.mockRejectedValueOnce({ statusCode: 0 }).mockResolvedValue(living(72))
+  member.mockReturnValueOnce(new Promise(() => {})).mockResolvedValue(living(72))
   const home = async () => (await useUserStore().loadMember())?.deptId
-  expect([await home(), await home()]).toEqual([71, 72])
+  vi.useFakeTimers()
+  const first = home()
+  await vi.advanceTimersByTimeAsync(3000)
+  vi.useRealTimers()
+  expect([await first, await home()]).toEqual([71, 72])
 })

@@ -3,6 +3,7 @@ import { type AccountRecord, authApi, type TokenResponse, type UserInfo } from '
 import { memberInfoApi, type MemberRecord } from '@/api/cityservice/memberinfo'
 import { pages, topPage } from '@/platform/pages'
 import { expiring, signedOut, storage } from '@/platform/storage'
+import { inTime } from '@/utils/inTime'
 import { readJson } from '@/utils/readJson'
 import { type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
 import { tellRefused } from '@/utils/request/request'
@@ -158,10 +159,12 @@ export const useUserStore = defineStore('user', {
 
     /**
      * The resident's member record, asked for once a run: they may have moved since the last one, whose record serves
-     * where no answer comes.
+     * where no answer comes soon.
      */
     async loadMember() {
-      if (!session.hasMember) await this.RefreshMember().catch((failure) => this.member ?? Promise.reject(failure))
+      if (session.hasMember) return this.member
+      const fresh = this.RefreshMember()
+      await (this.member ? inTime(fresh, 3000) : fresh)
       return this.member
     },
     async RefreshMember() {
