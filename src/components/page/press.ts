@@ -62,7 +62,8 @@ type Leave = number | ((stored: unknown) => unknown) | undefined
 
 /**
  * What a tap on such a button does, in lists and on pages alike.
- * `reload` shows what a call has changed; `refused` follows a refusal, for somebody else may have been quicker.
+ * `reload` shows what a call has changed: where it answers a promise, nothing can be done on the page until then.
+ * `refused` follows a refusal, for somebody else may have been quicker.
  */
 export function usePress<Row extends object>(reload: () => unknown, refused = reload) {
   const form = inject(formKey, undefined)
