@@ -51,7 +51,9 @@ test('a photo, a document and a voice note are attached, saved and found again',
   await expect(stored(letter.name)).toContainText('磁盘已满')
   await submit()
   await expect(told(page)).toContainText('有附件上传失败，请重试或删除')
-  await stored(letter.name).click()
+  // The phone ends the app: it goes on with the file at the next start.
+  await page.reload()
+  await expect(stored(letter.name)).toBeVisible()
   await expect(field.locator('.file-tile-state')).toHaveCount(0)
 
   await submit()

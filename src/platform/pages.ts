@@ -38,7 +38,7 @@ import { findLeft, findUnsent } from './parts/unsent'
 
 export { anewFor, isEntered, keepTyped, markSent, useTyped } from './parts/entered'
 export { pageKey, pages, topPage } from './parts/openPage'
-export type { ExposedPage, OpenPage } from './parts/openPage'
+export type { AddedFile, ExposedPage, OpenPage } from './parts/openPage'
 export { madeBy } from './parts/pageHistory'
 
 const isTab = (path: string) => tabBar.some((tab) => tab.path === path)
@@ -260,7 +260,7 @@ function bringBack(stack: Entry[], unsent: Entry[]) {
     const { typed = [], files, keys } = unsent.find(({ id }) => id === entry.id) ?? {}
     page.typed.push(...typed.map(unclaimed))
     Object.assign(page.keys, keys ?? entry.keys)
-    if (files) void showModal({ title: '提示', content: '有照片或附件没有上传完，请重新添加', showCancel: false })
+    page.files = files
   }
   return restored
 }

@@ -4,6 +4,7 @@ import {
   type InjectionKey,
   onActivated,
   onDeactivated,
+  onMounted,
   onScopeDispose,
   reactive,
   type Ref,
@@ -13,6 +14,7 @@ import {
 import { hideLoading, showLoading, showToast } from '@/platform/feedback'
 import { smallPicture } from '@/platform/photo'
 import { type OpenPage, pageKey, topPage } from '@/platform/pages'
+import { keepAdded, takeAdded } from './addedFiles'
 import type { RequestFailure } from './request'
 import type { UploadOptions } from './uploadFile'
 import { useRetry } from './useRetry'
@@ -34,6 +36,8 @@ export interface Upload {
   /** The server has not refused it: another try may do. */
   unanswered?: boolean
   readonly retry: () => unknown
+  /** The phone need not keep it any longer. */
+  readonly letGo?: () => void
   /** Brings its field into view. */
   readonly show: () => void
 }
@@ -110,8 +114,11 @@ function isHidden(element: Element | null): boolean {
   return getComputedStyle(element).display === 'none' || isHidden(element.parentElement)
 }
 
-/** `shows`: whether the control shows its files; one that doesn't drops what fails. */
-export function useUploads(send: Send, shows = () => true) {
+/**
+ * `shows`: whether the control shows its files; one that doesn't drops what fails. `name` tells it from others in the
+ * same field; one that takes no files has none.
+ */
+export function useUploads(send: Send, shows = () => true, name: string | false = '') {
   const uploads: Ref<Upload[]> = ref([])
   const stops = new Map<number, AbortController>()
   const stored = new Map<string, Upload>()
@@ -122,6 +129,7 @@ export function useUploads(send: Send, shows = () => true) {
   const own = getCurrentInstance()
   const element = () => own?.proxy?.$el as Element | undefined
   const show = () => element()?.scrollIntoView?.({ behavior: 'smooth', block: 'center' })
+  const field = () => `${element()?.closest<HTMLElement>('[data-prop]')?.dataset.prop ?? ''} ${name}`
   let gone = false
 
   function start(upload: Upload) {
@@ -154,6 +162,7 @@ export function useUploads(send: Send, shows = () => true) {
   }
 
   function take(upload: Upload) {
+    upload.letGo?.()
     uploads.value = uploads.value.filter(({ id }) => id !== upload.id)
     onPage.delete(upload)
   }
@@ -172,6 +181,7 @@ export function useUploads(send: Send, shows = () => true) {
         failure: '',
         show,
         retry: () => start(upload),
+        letGo: page && keepAdded(page, field(), file, reDate),
       })
       uploads.value.push(upload)
       onPage.add(upload)
@@ -195,8 +205,7 @@ export function useUploads(send: Send, shows = () => true) {
   onActivated(() => uploads.value.forEach((upload) => onPage.add(upload)))
   onDeactivated(() => uploads.value.forEach((upload) => onPage.delete(upload)))
   // Nobody takes the files of a form that was left, and they would hold up those of the next one.
-  page?.hooks.keep.add(() => (page.files = onPage.size || undefined))
-  page?.hooks.unload.add(() => stops.forEach((stop) => stop.abort()))
+  page?.hooks.unload.add(() => uploads.value.forEach(drop))
   onScopeDispose(() => {
     gone = true
     for (const upload of uploads.value) if (upload.failure) take(upload)
@@ -204,6 +213,9 @@ export function useUploads(send: Send, shows = () => true) {
   })
 
   useRetry(() => uploads.value.forEach(tryAgain))
+  onMounted(async () => {
+    for (const { file, reDate } of page && name !== false ? await takeAdded(page, field()) : []) add([file], reDate)
+  })
 
   return { uploads, add, drop }
 }

@@ -57,7 +57,9 @@ export function anewFor(user: OpenPage['owner'], stack: OpenPage[]) {
   const fresh = stack.map((page) => {
     const { url, take, typed, secrets, files, keys } = page
     if (page.owner === user && (isTyped(typed) || files)) return page
-    return Object.assign(create(url), { take, typed: keptOf(typed, secrets).map(unclaimed), files, keys })
+    page.files = undefined
+    const added = files?.map((file) => ({ ...file }))
+    return Object.assign(create(url), { take, typed: keptOf(typed, secrets).map(unclaimed), files: added, keys })
   })
   const deaf = fresh.findIndex(({ take }, place) => take && fresh[place - 1] !== stack[place - 1])
   return deaf < 0 ? fresh : fresh.slice(0, deaf)

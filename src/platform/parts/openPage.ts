@@ -16,6 +16,16 @@ export interface Chosen {
   query: Readonly<Record<string, string>>
 }
 
+/** A file that was added on a page and that the server does not have yet. */
+export interface AddedFile {
+  /** Where the phone keeps it; empty where it has no room. */
+  path: string
+  name: string
+  /** The length of a voice note. */
+  reDate?: string
+  field: string
+}
+
 export interface OpenPage {
   readonly id: number
   readonly url: string
@@ -50,8 +60,8 @@ export interface OpenPage {
   leaving?: () => string | undefined
   /** What was entered is on its way to the server. */
   sending?: boolean
-  /** How many files the server does not have yet: a new start can't bring them back. */
-  files?: number
+  /** Nothing when the server has them all. */
+  files?: AddedFile[]
   /** Of saves whose reply was lost, by what they said; see `once`. */
   readonly keys: Record<string, string>
   readonly hooks: Record<Hook, Set<(value?: number) => unknown>>

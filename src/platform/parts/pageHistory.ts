@@ -1,4 +1,5 @@
 import { signedOut, storage } from '../storage'
+import type { AddedFile } from './openPage'
 import type { Kept } from './typed'
 import { owner, place, storeUnsent } from './unsent'
 
@@ -14,8 +15,7 @@ export interface Entry {
   choosing?: string
   /** What was entered there and not sent. */
   typed?: Kept[]
-  /** Files that were added there and not stored. */
-  files?: number
+  files?: AddedFile[]
   keys?: Record<string, string>
 }
 

@@ -1,5 +1,6 @@
 import { readJson } from '@/utils/readJson'
 import { tellFull } from '../feedback'
+import { dropKeptFile } from '../keptFiles'
 import { signedOut, storage } from '../storage'
 import type { Entry } from './pageHistory'
 
@@ -53,7 +54,10 @@ function read(name: string) {
   const now = storage.get('userId')
   if (left && left.user === now && (now || Date.now() - left.time < visit)) return left
   // Whoever uses the phone next leaves nothing of it.
-  if (now || !left?.user) storage.remove(name)
+  if (!now && left?.user) return
+  for (const { path } of left?.stack.flatMap(({ files = [] }) => files) ?? [])
+    if (path) void dropKeptFile(path).catch(() => undefined)
+  storage.remove(name)
 }
 
 /** Places in which this user left something, the latest first. */
