@@ -88,8 +88,13 @@ test('a handbook is read from its contents; what is for staff stays closed to re
   await expect(shown(page, '儿童预防接种')).toBeVisible()
   await page.getByRole('tab', { name: '安全常识' }).tap()
   await expect(shown(page, '电动车充电')).toBeVisible()
+  const closed = page.getByText('当前账号无权限查看该专栏，请联系管理员!')
   await page.getByRole('tab', { name: '工作手册' }).tap()
-  await expect(page.getByText('当前账号无权限查看该专栏，请联系管理员!')).toBeVisible()
+  await expect(closed).toBeVisible()
+  await page.getByRole('tab', { name: '安全常识' }).tap()
+  await page.evaluate(() => dispatchEvent(new Event('online')))
+  await page.getByRole('tab', { name: '工作手册' }).tap()
+  await expect(closed).toBeVisible()
 
   const staffTree = `core/knowledgebase/knowledgeBaseTreeNotPower?${model}&categoryId=4`
   const [first] = (await callAs(page, address, 'worker', 'GET', staffTree)).data as { id: number }[]
