@@ -36,3 +36,11 @@ it.each([
   expect(await register(phone)).toBe('success')
   expect(server.accounts.byNameOrPhone(phone)!.userId).not.toBe(userId)
 })
+
+it('the only administrator stays, since nobody could take over', async () => {
+  const { userId, ...admin } = server.accounts.byName('admin')!
+  const close = () => call('PUT admin/user/editlockFlag', { lockFlag: 9 }, userId)
+  expect(await close()).toContain('唯一的系统管理员')
+  server.accounts.add({ ...admin, username: 'admin2', phone })
+  expect(await close()).toBe('success')
+})

@@ -98,6 +98,9 @@ export default (server: Server) => {
   })
   server.put('admin/user/editlockFlag', ({ body, user }) => {
     if (String(body().lockFlag) !== '9') throw refuse('只能注销自己的账号')
+    // What nobody else takes over comes to them, and nobody in the app can appoint another one.
+    const [admin, ...others] = accounts.having('ROLE_ADMIN')
+    if (admin?.userId === user.userId && !others.length) throw refuse('您是唯一的系统管理员，请先增加其他管理员再注销')
     accounts.close(user)
     closeSessions(({ userId }) => userId === user.userId)
   })
