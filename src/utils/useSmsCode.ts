@@ -25,6 +25,12 @@ export function useSmsCode(ask: (phone: string) => Promise<ApiResponse>) {
   }
   onScopeDispose(() => clearInterval(timer))
 
+  /** The code may have been used up: another one can be asked for at once. */
+  function expire() {
+    clearInterval(timer)
+    wait.value = 0
+  }
+
   /** True once the code is on its way; a refusal has been shown. */
   async function send(phone: string) {
     if (sending) return false
@@ -40,5 +46,5 @@ export function useSmsCode(ask: (phone: string) => Promise<ApiResponse>) {
     return sent
   }
 
-  return { wait, send }
+  return { wait, send, expire }
 }
