@@ -102,12 +102,13 @@ export async function scanIDCard(record: Partial<MemberRecord>, keep = false, up
   try {
     const file = await storeIdCardPhoto(photo, upload)
     if (!file) return
+    const sfzfj = JSON.stringify([file])
+    if (keep) record.sfzfj = sfzfj
     const reply = await ocrApi.getIdCardOCR(file.bucketName ?? '', file.fileName ?? '').catch(() => undefined)
     if (!reply) return
     const card = succeeded(reply) ? reply.data : undefined
-    if (card || keep) record.sfzfj = JSON.stringify([file])
     if (card)
-      Object.assign(record, { nickname: card.name, idcard: card.idcard, birthday: card.birthday, sex: card.sex })
+      Object.assign(record, { sfzfj, nickname: card.name, idcard: card.idcard, birthday: card.birthday, sex: card.sex })
     showToast({ text: card ? '证件照片识别成功！' : '证件照片识别失败，请重新上传！', duration: 2000 })
   } finally {
     hideLoading()
