@@ -41,6 +41,7 @@ export type Question =
   | { id: number; kind: 'sheet'; items: string[]; title?: string; answer: (index: number) => void }
 
 let timer: ReturnType<typeof setTimeout> | undefined
+let toastEnd = 0
 let questionId = 0
 
 /** Without a text there is nothing to show: many replies come without a message. */
@@ -49,7 +50,15 @@ export function showToast(toast: string | Toast) {
   if (!next?.text) return
   shown.toast = next
   clearTimeout(timer)
-  timer = setTimeout(hideToast, next.duration ?? 1500)
+  const { duration = 1500 } = next
+  toastEnd = Date.now() + duration
+  timer = setTimeout(hideToast, duration)
+}
+
+/** Shows it once the word of a success has been read: what fails after a save must not look like its refusal. */
+export function showAfterSuccess(toast: Toast) {
+  if (shown.toast?.icon === 'success') setTimeout(showToast, toastEnd - Date.now(), toast)
+  else showToast(toast)
 }
 
 let isTold = false
