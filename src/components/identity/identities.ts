@@ -18,14 +18,14 @@ export function sortOut(identities: Identity[]) {
   const rejected = identities.filter(isRejected)
   const kept = identities.filter((identity) => !isRejected(identity))
   const rejectedBefore = ({ name }: Identity) => rejected.some((one) => one.name === name)
-  const open = kept.filter((one) => !isApproved(one) && !isForEverybody(one) && !rejectedBefore(one))
   return {
     kept,
     rejected,
     lit: kept.filter((one) => isApproved(one) || isForEverybody(one) || one.isAuth),
     grey: identities.filter((one) => !isApproved(one) && !isForEverybody(one) && canApply(one)),
-    recommended: open.filter(canApply),
-    hasOpen: open.length > 0,
+    recommended: kept.filter(
+      (one) => !isApproved(one) && !isForEverybody(one) && !rejectedBefore(one) && canApply(one),
+    ),
   }
 }
 
@@ -75,7 +75,9 @@ export function useIdentities(appCode: string) {
 
   async function load() {
     const reply = await memberBenefitsApi.myList({ appCode })
-    if (succeeded(reply)) identities.value = (reply.data ?? []).map((one) => ({ ...one }))
+    const isLit = (id: unknown) => identities.value.some((one) => one.id === id && one.isAuth)
+    // What a check has lit stays so until it is answered anew.
+    if (succeeded(reply)) identities.value = (reply.data ?? []).map((one) => ({ ...one, isAuth: isLit(one.id) }))
     return reply
   }
   function check(user: object) {

@@ -6,14 +6,14 @@ import { takePhoto } from '@/utils/takePhoto'
 import { uploadFile } from '@/utils/uploadFile'
 
 /** Shows the chosen picture as soon as it is stored. */
-export async function changeAvatar(account: { avatar?: string }) {
+export async function changeAvatar(show: (avatar: string) => void) {
   const photo = await takePhoto()
   if (!photo) return
   showLoading('头像上传中,请稍后')
   try {
     const sent = await uploadFile(photo)
     if (!succeeded(sent)) throw { errMsg: sent.msg } satisfies RequestFailure
-    account.avatar = sent.data.url
+    show(sent.data.url)
     const reply = await changesIdentity(userApi.editavatar({ avatar: sent.data.url })).catch(() => undefined)
     showToast({ text: succeeded(reply) ? '头像修改成功！' : '头像修改失败！', duration: 2000 })
   } catch (failure) {
