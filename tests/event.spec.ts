@@ -79,7 +79,8 @@ test.describe('outdoors', () => {
     await page.goBack()
     await page.getByRole('dialog').filter({ hasText: '内容还没有提交' }).getByRole('button', { name: '取消' }).tap()
 
-    await page.route('**/getGridData/', (route) => route.abort(), { times: 1 })
+    // Whose place it is isn't known yet when the report is sent.
+    await page.route('**/getGridData/', () => {}, { times: 1 })
     await field(page, /^地址/).tap()
     await page.frameLocator('iframe:visible').locator('.leaflet-container').tap()
     await page.locator('.point-picker').getByRole('button').tap()

@@ -10,6 +10,8 @@ export interface EventForm extends Partial<EventInfo> {
   name?: string
   /** Who could handle it. */
   nextUserList?: object[]
+  /** What the form has filled in last for a type or a point on the map. It is not sent. */
+  filled?: Pick<EventForm, 'areaId' | 'areaName' | 'description'>
   wtly?: string
   jjcd?: string
   zhiye?: string

@@ -62,8 +62,8 @@ export async function openEvent(page: SubFormProps, kind: EventKind, root: strin
 }
 
 /** The event as it is stored. */
-export function closeEvent(filled: EventForm, { always }: EventKind, workflow: string): EventForm {
-  const event = { ...filled, ...always?.(filled) }
+export function closeEvent({ filled: _, ...given }: EventForm, { always }: EventKind, workflow: string): EventForm {
+  const event = { ...given, ...always?.(given) }
   const { userName = '', userTel = '', userIdcard = '', fsTime, fsAddress, voiceMessage } = event
   const extra = Object.fromEntries((extraFields[workflow] ?? []).map((field) => [field, event[field]]))
   return {
