@@ -85,12 +85,12 @@ export const joinMeeting = ({ username, password, roomId }: JoinRequest) =>
 export async function openHshByMeetingId(room: { id: string | number; name: string }): Promise<void> {
   const { id, name } = room
   const reply = await hstConferenceRoomApi.verificationConferenceRoom(id).catch(() => undefined)
-  if (!reply) {
+  if (!succeeded(reply)) {
     // Those who were called may wait there already.
-    const { confirm } = await showModal({ title: '提示', content: '没有连接上会议室，请检查网络', confirmText: '重试' })
+    const content = reply ? refusalOf(reply) : '没有连接上会议室，请检查网络'
+    const { confirm } = await showModal({ title: '提示', content, confirmText: '重试' })
     return confirm ? openHshByMeetingId(room) : undefined
   }
-  if (!succeeded(reply)) return showToast({ text: refusalOf(reply), duration: 2000 })
-  const { hysId, hysPassword } = reply.data
+  const { hysId, hysPassword } = reply!.data
   await joinMeeting({ username: name, password: String(hysPassword), roomId: String(hysId) })
 }

@@ -21,7 +21,10 @@ interface Modal {
   cancelText?: string
   /** False leaves the single button "确定". */
   showCancel?: boolean
-  /** A text field in place of the content; what was typed comes back as `content`. */
+  /**
+   * A text field in place of the content. What was typed comes back as `content`, also when the question is left: the
+   * page gives it again.
+   */
   editable?: boolean
   /** With `editable`: a field of one line for this kind of text, which must not stay empty. */
   line?: 'text' | 'tel'
@@ -105,7 +108,7 @@ export function showActionSheet(items: string[], title?: string): Promise<number
 /** Takes the question that shows away unanswered. */
 export function dismissQuestion() {
   const question = shown.questions[0]
-  if (question?.kind === 'modal') question.answer({ confirm: false, content: '' })
+  if (question?.kind === 'modal') question.answer({ confirm: false, content: question.modal.content ?? '' })
   else question?.answer(-1)
   return question !== undefined
 }

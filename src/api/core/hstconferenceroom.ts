@@ -20,7 +20,10 @@ export const hstConferenceRoomApi = {
     }),
   /** Number and password, for those it was opened for. */
   verificationConferenceRoom: (id: string | number) =>
-    request.get<ConferenceRoom>(`${base}/verificationConferenceRoom/${path`${id}`}`, undefined, quiet),
+    request.get<ConferenceRoom>(`${base}/verificationConferenceRoom/${path`${id}`}`, undefined, {
+      ...quiet,
+      load: true,
+    }),
   saveConferenceRoom: (room: Partial<ConferenceRoom>) =>
     request.post<ConferenceRoom>(`${base}/saveConferenceRoom`, room, quiet),
 }

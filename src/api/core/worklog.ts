@@ -24,5 +24,5 @@ export const workLogApi = {
   getEntityById: (id: string) => request.get<WorkLog>(path`core/worklog/${id}`),
   /** The text of the user's previous entry. */
   getWorkLinkData: (createUserId: number | undefined) =>
-    request.post<string | null>('core/worklog/getWorkLinkData', { createUserId }, telling),
+    request.post<string | null>('core/worklog/getWorkLinkData', { createUserId }, { load: true }),
 }
