@@ -182,6 +182,10 @@ test('checkpoints are punched where one stands, all of them once a tour', async 
   await press(page, '上报')
   await expect(page.getByRole('button', { name: /^位置/ }).filter({ visible: true })).toContainText('万和广场正门')
   await page.goBack()
+  // Half way, the server doesn't say at once how far the tour is.
+  await page.route(/getRecently/, (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙' } }), { times: 1 })
+  await page.reload()
+  await expect(page.getByRole('button', { name: '已打卡 万和广场' })).toBeVisible()
   for (const name of ['市民服务中心', '市图书馆', '市人民政府']) {
     await standAt(page, name)
     await punch(name).tap()

@@ -72,6 +72,7 @@ export function usePunching(tell: (action: string, data?: unknown) => void) {
   let checking = false
   async function check() {
     if (checking || !tour.value) return
+    if (isUnknown) void refresh()
     checking = true
     const found = await fix()
     checking = false
@@ -84,18 +85,22 @@ export function usePunching(tell: (action: string, data?: unknown) => void) {
   // ---- How far the tour is
 
   let latest = 0
+  /** The server didn't say: it is asked again with the next look at the position. */
+  let isUnknown = false
   async function refresh() {
     const asked = tour.value
     const question = ++latest
     if (!asked) return
     const reply = await patrolPunchApi.getRecently(asked.id).catch(() => undefined)
-    if (!reply || question !== latest) return
+    if (question !== latest) return
+    isUnknown = !succeeded(reply)
+    if (!reply || isUnknown) return
     const { pra } = reply
     asked.state = currentState(pra)
     asked.patrolTime = pra ? [pra.startTime, pra.endTime].filter(Boolean).map(toMinute).join('至') : ''
     asked.expirationTime = toMinute(pra?.expirationTime)
-    if (succeeded(reply)) asked.punched = reply.data.map(({ spotId }) => String(spotId))
-    tell('labelChange', { punched: succeeded(reply) ? asked.spots.filter(isPunched).map(({ id }) => id) : [] })
+    asked.punched = reply.data.map(({ spotId }) => String(spotId))
+    tell('labelChange', { punched: asked.spots.filter(isPunched).map(({ id }) => id) })
   }
 
   function turnTo(index: number) {
