@@ -3,7 +3,7 @@ import { get, serverUrl, tenantId } from '@/config'
 import { settings } from '@/config/settings'
 import { readReply } from './fileReply'
 import { type Delivery, postFile, type SentFile } from './postFile'
-import { type ApiResponse, succeeded } from './request'
+import { type ApiResponse, type RequestFailure, succeeded } from './request'
 import { isTokenRefused, session, withFreshToken } from './request/session'
 
 /** A stored file as records keep it. */
@@ -43,14 +43,17 @@ export function uploadHeaders(): Record<string, string> {
   }
 }
 
-/** Sends one file and hands back whatever reply came. Throws only when none did. */
+/** Sends one file and hands back whatever reply came. Throws when none did, and when the user must sign in first. */
 export async function sendFile(file: Blob, options: UploadOptions = {}): Promise<SentFile> {
   const { url = serverUrl + uploadPath } = options
   const isOwn = url.startsWith(`${serverUrl}/`)
   const send = () => postFile(file, { ...options, url, headers: options.headers ?? (isOwn ? uploadHeaders() : {}) })
   const sent = await withFreshToken(send, ({ statusCode }) => isOwn && !options.headers && isTokenRefused(statusCode))
   // Uploads pass the request layer by. By a call of its own it learns that the session has ended, and asks to sign in.
-  if (isOwn && [401, 424, 426].includes(sent.statusCode)) userApi.info().catch(() => undefined)
+  if (isOwn && [401, 424, 426].includes(sent.statusCode)) {
+    userApi.info().catch(() => undefined)
+    throw { errMsg: '请先登录' } satisfies RequestFailure
+  }
   return sent
 }
 
