@@ -90,6 +90,8 @@ export function usePunching(tell: (action: string, data?: unknown) => void) {
   async function refresh() {
     const asked = tour.value
     const question = ++latest
+    // Another try would leave a slow answer unheard.
+    isUnknown = false
     if (!asked) return
     const reply = await patrolPunchApi.getRecently(asked.id).catch(() => undefined)
     if (question !== latest) return
