@@ -33,8 +33,8 @@ import {
   madeBy,
   travel,
 } from './parts/pageHistory'
-import { keepWhole, reach, unclaimed } from './parts/typed'
-import { findLeft, findUnsent } from './parts/unsent'
+import { isTyped, keepWhole, reach, unclaimed } from './parts/typed'
+import { dropFiles, findLeft, findUnsent } from './parts/unsent'
 
 export { anewFor, isEntered, keepTyped, markSent, useTyped } from './parts/entered'
 export { pageKey, pages, topPage } from './parts/openPage'
@@ -55,6 +55,7 @@ function settle(stack: OpenPage[]) {
   const gone = pages.stack.filter((page) => !stack.includes(page) && !pages.tabs.includes(page))
   if (before && before !== top && !gone.includes(before)) leave(before)
   for (const page of gone.toReversed()) run(page, 'unload')
+  dropFiles(gone)
   pages.stack = stack
   if (isTab(top.path) && !pages.tabs.includes(top)) pages.tabs = [...pages.tabs, top]
   if (!top.built) void build(top)
@@ -141,7 +142,7 @@ function stays(page = topPage()) {
   if (holds(page)) return true
   run(page, 'keep')
   const unsent =
-    (page.leaving?.() ?? (isEntered(page) && stillUnsent)) || (page.files && '附件还没有上传完，确定离开吗？')
+    (page.leaving?.() ?? (isTyped(page.typed) && stillUnsent)) || (page.files && '附件还没有上传完，确定离开吗？')
   const question = page.sending ? '正在提交，请稍候' : unsent
   if (question) void askToLeave(page, question)
   return !!question
@@ -262,6 +263,7 @@ function bringBack(stack: Entry[], unsent: Entry[]) {
     Object.assign(page.keys, keys ?? entry.keys)
     page.files = files
   }
+  dropFiles(unsent.filter(({ id }) => !stack.slice(0, restored.length).some((entry) => entry.id === id)))
   return restored
 }
 

@@ -19,8 +19,8 @@ export const entries = (): Entry[] =>
     keys,
   }))
 
-/** Whether something was entered on the page that is not sent. */
-export const isEntered = ({ typed }: OpenPage) => isTyped(typed)
+/** Whether something was entered on the page that is not sent, if only a photo. */
+export const isEntered = ({ typed, files }: OpenPage) => !!files || isTyped(typed)
 
 /** Lets the history know what has changed on the pages; not while the browser stands on the entry of another stack. */
 export function keep() {
@@ -56,13 +56,14 @@ export function markSent(page: OpenPage, sent?: object) {
 export function anewFor(user: OpenPage['owner'], stack: OpenPage[]) {
   const fresh = stack.map((page) => {
     const { url, take, typed, secrets, files, keys } = page
-    if (page.owner === user && (isTyped(typed) || files)) return page
-    page.files = undefined
+    if (page.owner === user && isEntered(page)) return page
     const added = files?.map((file) => ({ ...file }))
     return Object.assign(create(url), { take, typed: keptOf(typed, secrets).map(unclaimed), files: added, keys })
   })
   const deaf = fresh.findIndex(({ take }, place) => take && fresh[place - 1] !== stack[place - 1])
-  return deaf < 0 ? fresh : fresh.slice(0, deaf)
+  const staying = deaf < 0 ? fresh : fresh.slice(0, deaf)
+  for (const [place, page] of staying.entries()) if (page !== stack[place]) stack[place]!.files = undefined
+  return staying
 }
 
 const controls = 'button, a, input, textarea, canvas, [contenteditable], [role]:not([role=dialog], [role=tab])'

@@ -49,14 +49,19 @@ async function hold(name: string) {
   return false
 }
 
+/** Files that no field will take any more: nothing of them stays on the phone. */
+export function dropFiles(left: Pick<Entry, 'files'>[]) {
+  for (const { path } of left.flatMap(({ files = [] }) => files))
+    if (path) void dropKeptFile(path).catch(() => undefined)
+}
+
 function read(name: string) {
   const left = readJson<Unsent>(storage.get(name))
   const now = storage.get('userId')
   if (left && left.user === now && (now || Date.now() - left.time < visit)) return left
   // Whoever uses the phone next leaves nothing of it.
   if (!now && left?.user) return
-  for (const { path } of left?.stack.flatMap(({ files = [] }) => files) ?? [])
-    if (path) void dropKeptFile(path).catch(() => undefined)
+  dropFiles(left?.stack ?? [])
   storage.remove(name)
 }
 
