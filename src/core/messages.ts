@@ -102,9 +102,9 @@ function onMessage(message: PushMessage) {
 
 /**
  * Follows what the server pushes to the signed-in user and counts the unread messages, until the session ends. Answers
- * how to end it before.
+ * how to end it before. The start may have renewed the session just now.
  */
-export function followMessages() {
+export function followMessages(isRenewed = false) {
   void loadSessions()
   const close = openPushChannel(onMessage, () => {
     void loadSessions()
@@ -113,7 +113,8 @@ export function followMessages() {
     // What was written before the app closed goes out also if nobody opens its chat.
     if (storage.get(unsentPlace)) void import('./outgoing')
     // The verification may have been decided while nobody listened, or a number or home changed on another phone.
-    void renewIdentity()
+    if (!isRenewed) void renewIdentity()
+    isRenewed = false
   })
   const end = () => {
     unwatch()
