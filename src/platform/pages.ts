@@ -36,7 +36,7 @@ import {
 import { isTyped, keepWhole, reach, unclaimed } from './parts/typed'
 import { dropFiles, findLeft, findUnsent } from './parts/unsent'
 
-export { anewFor, isEntered, keepTyped, markSent, useTyped } from './parts/entered'
+export { anewFor, isEntered, keep, keepTyped, markSent, useTyped } from './parts/entered'
 export { pageKey, pages, topPage } from './parts/openPage'
 export type { AddedFile, ExposedPage, OpenPage } from './parts/openPage'
 export { madeBy } from './parts/pageHistory'

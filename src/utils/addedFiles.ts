@@ -1,6 +1,6 @@
 import { showModal } from '@/platform/feedback'
 import { dropKeptFile, findKeptFile, keepFile } from '@/platform/keptFiles'
-import { type AddedFile, fillsIn, keepTyped, type OpenPage } from '@/platform/pages'
+import { type AddedFile, fillsIn, keep, type OpenPage } from '@/platform/pages'
 
 /** A photo taken in a form may lie nowhere else: the phone keeps each file until the server has it. */
 
@@ -21,7 +21,7 @@ export function keepAdded(page: OpenPage, field: string, file: File, reDate?: st
   const kept = keepFile(new File([file], unlike, { type: file.type })).then(
     (path) => {
       added.path = path
-      keepTyped()
+      keep()
       return path
     },
     () => '',
@@ -30,8 +30,8 @@ export function keepAdded(page: OpenPage, field: string, file: File, reDate?: st
     // The same page, built anew after a sign-in, goes on with it.
     if (!page.files?.includes(added)) return
     page.files = without(page.files, [added])
-    // By now the record names it.
-    keepTyped()
+    // By now the record names it, also where the app went on in the background.
+    keep()
     void kept.then((path) => (path ? dropKeptFile(path) : undefined)).catch(() => undefined)
   }
 }
