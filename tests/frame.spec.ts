@@ -133,6 +133,8 @@ test('a start that hangs can be begun anew, on the same page with what was typed
   let hangs = true
   await page.route('**/assets/*.js', (route) => (hangs ? undefined : route.continue()))
   await page.reload({ waitUntil: 'commit' })
+  // What stands behind it in the page is there: its clock runs.
+  await page.locator('#app').waitFor({ state: 'attached' })
   const again = page.getByText('网络较慢，点此重新加载')
   await expect(again).toBeHidden()
   await page.clock.runFor(15_000)

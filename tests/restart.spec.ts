@@ -139,7 +139,12 @@ async function chooseType(page: Page, type: string) {
 const photos = (page: Page) => page.locator('.file-tile:visible')
 async function choosePlace(page: Page, label: string) {
   await field(page, label).tap()
-  await page.frameLocator('iframe:visible').locator('.leaflet-container').tap()
+  const map = page.frameLocator('iframe:visible')
+  const address = map.locator('.address dd')
+  // That of the point where the map begins may stand there.
+  await address.evaluate((shown) => (shown.textContent = ''))
+  await map.locator('.leaflet-container').tap()
+  await expect(address).toHaveText(/澜川市/)
   await page.locator('.point-picker').getByRole('button', { name: '确定' }).tap()
 }
 const add = (page: Page, place: number) =>

@@ -141,7 +141,7 @@ test('what comes late of a sign-out, or of a sign-in that was given up, closes n
   let slow = 0
   await signInAs('resident')
   await open('pages/user/halvet-people/index')
-  await page.route(/auth\/(token\/logout|oauth\/token)/, () => void slow++)
+  await page.route(/auth\/(token\/logout|oauth\/token.*password)/, () => void slow++)
   await press(page, '退出登录')
   await press(page, '确定')
   await expect(page.getByText('一键办理')).toBeVisible()

@@ -58,9 +58,12 @@ export function showToast(toast: string | Toast) {
   timer = setTimeout(hideToast, duration)
 }
 
-/** Shows it once the word of a success has been read: what fails after a save must not look like its refusal. */
-export function showAfterSuccess(toast: Toast) {
-  if (shown.toast?.icon === 'success') setTimeout(showToast, toastEnd - Date.now(), toast)
+/**
+ * Shows it once what was said last has been read: what fails after a save, or in the background, must not take the place
+ * of the answer to a tap.
+ */
+export function showNext(toast: Toast) {
+  if (shown.toast && shown.toast.text !== toast.text) setTimeout(showNext, toastEnd - Date.now(), toast)
   else showToast(toast)
 }
 

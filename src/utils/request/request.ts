@@ -1,6 +1,6 @@
 import { get, serverUrl, tenantId } from '@/config'
 import { exchange, type Reply } from '@/platform/exchange'
-import { hideLoading, showAfterSuccess, showLoading, showModal } from '@/platform/feedback'
+import { hideLoading, showLoading, showModal, showNext } from '@/platform/feedback'
 import { isEntered, navigateTo, pages, reLaunch, topPage } from '@/platform/pages'
 import { replyFrom } from './alike'
 import { keyed } from './once'
@@ -60,7 +60,7 @@ export async function tellRefused(status: number, body?: Partial<ApiResponse> | 
 
 /** Shown after the caller has had its turn, unless that has told of it. */
 function showLater(failure: RequestFailure, text: string, duration = 2500) {
-  setTimeout(() => failure.told || showAfterSuccess({ text, duration }))
+  setTimeout(() => failure.told || showNext({ text, duration }))
   return failure
 }
 
