@@ -182,13 +182,13 @@ test('friends and groups are added; a complaint names the other one', async ({ p
   await reopen(page)
   await press(page, '添加')
   await press(page, '确定')
-  // A lost reply doesn't keep anybody from writing. The app asks again by itself once its channel stands.
+  // Whoever had no network can write as soon as there is one.
   const details = '**/immsg/mymsginfo?*'
   await page.route(details, (route) => route.abort())
   await row(page, '三号楼').tap()
   await page.getByRole('button', { name: '重新加载' }).waitFor()
   await page.unroute(details)
-  await press(page, '重新加载')
+  await page.evaluate(() => dispatchEvent(new Event('online')))
   await say(page, '有人在吗')
   await expect(said(page)).toHaveText('有人在吗')
   await signInAs('worker')
