@@ -1,7 +1,7 @@
 import { test as base, type Page } from '@playwright/test'
 import { startServer } from './server.ts'
 import { signIn } from './session.ts'
-import { keepTold } from './told.ts'
+import { keepTold, keepTouches } from './told.ts'
 import { leaveFor } from './view.ts'
 
 interface Own {
@@ -13,6 +13,8 @@ interface Own {
   phoneOf: (username: string) => Promise<Page>
   /** In a test tagged "@loose" the server answers as loosely as those of real cities. */
   loose: void
+  /** Of a test that fails, the last touches are printed. */
+  touches: void
 }
 
 /** Every worker has a server of its own with fresh sample data; PORT names one that runs already. */
@@ -23,6 +25,7 @@ export const test = base.extend<Own, { address: string }>({
       browser.newContext = async (options) => {
         const context = await newContext.call(browser, options)
         await context.addInitScript(keepTold)
+        await context.addInitScript(keepTouches)
         return context
       }
       await use(browser)
@@ -46,6 +49,15 @@ export const test = base.extend<Own, { address: string }>({
       if (isLoose) await set(true)
       await use()
       if (isLoose) await set(false)
+    },
+    { auto: true },
+  ],
+  touches: [
+    async ({ page }, use, info) => {
+      await use()
+      if (info.status === info.expectedStatus) return
+      const touches = await page.evaluate(() => window.touches.slice(-20)).catch(() => [])
+      await info.attach('touches', { body: touches.join('\n'), contentType: 'text/plain' })
     },
     { auto: true },
   ],

@@ -25,3 +25,23 @@ export function keepTold() {
   )
   addEventListener('DOMContentLoaded', () => document.body.append(kept))
 }
+
+/** Runs in the app, before it starts: what was touched and what the browser made of it, to be read when a test fails. */
+export function keepTouches() {
+  const touches: string[] = (window.touches = [])
+  for (const type of ['pointerdown', 'pointerup', 'pointercancel', 'contextmenu', 'click'])
+    addEventListener(
+      type,
+      ({ target, timeStamp }) => {
+        const text = target instanceof Element ? target.textContent.trim().slice(0, 20) || target.className : ''
+        touches.push(`${Math.round(timeStamp)} ms ${type} ${text}`)
+      },
+      true,
+    )
+}
+
+declare global {
+  interface Window {
+    touches: string[]
+  }
+}
