@@ -134,7 +134,7 @@ test(
   },
 )
 
-test('an appeal from WeChat comes to its confidant alone, who takes it on once, also where the first try got stuck', async ({
+test('an appeal from WeChat comes to its confidant alone, who takes it on once, also where it got stuck half-way', async ({
   phoneOf,
   address,
 }) => {
@@ -154,9 +154,6 @@ test('an appeal from WeChat comes to its confidant alone, who takes it on once, 
   await follow(confidant, '湖滨面馆有新的诉求：门前修路，请受理')
   const refusal = { path: 'cityservice/dxwechatquestionco', method: 'PUT', msg: '数据库繁忙' }
   await confidant.request.post(`${address}/api/test/disturb`, { data: refusal })
-  await press(confidant, '受理')
-  await press(confidant, '确认')
-  await expect(told(confidant)).toHaveText('操作未成功，请联系管理员！！')
   await press(confidant, '受理')
   await press(confidant, '确认')
   await expect(confidant.getByText('处理进度')).toBeVisible()

@@ -54,8 +54,10 @@ it('brings an appeal to its confidant alone, who takes it on once; the figures f
   expect((await core('official', 'POST /ywcreate', begin)).code).toBe(1)
   const { data: begun } = await core<{ ywMain: { id: number } }>('staff31', 'POST /ywcreate', begin)
   const workflowId = begun.ywMain.id
-  const accepted = { ...appeal, submittedState: '已受理', examineState: '办理中', workflowId }
-  expect((await call('staff31', 'PUT /', accepted)).code).toBe(0)
+  const accepted = { submittedState: '已受理', examineState: '办理中', workflowId }
+  // The phone may end the app before it says so.
+  expect((await call('staff31', `GET /${appeal.id}`)).data).toMatchObject(accepted)
+  expect((await call('staff31', 'PUT /', { ...appeal, ...accepted })).code).toBe(0)
   expect((await core('staff31', 'POST /ywcreate', begin)).code).toBe(1)
 
   const pass = (as: string, rest: object) =>

@@ -34,18 +34,8 @@ export default (server: Server) => {
       sbState: ({ createTime }) => createTime.startsWith(now().slice(0, 10)),
       cosolutionState: ({ coSolutionState }, state) => String(coSolutionState) === state,
     },
-    // The enterprise's words stay as they are; its confidant accepts them, once.
-    states: {
-      field: 'submittedState',
-      moves: [
-        {
-          from: '未受理',
-          to: '已受理',
-          by: looksAfter,
-          sets: ['examineState', 'workflowId', 'workflowCode'],
-        },
-      ],
-    },
+    // The enterprise's words stay as they are. Its workflow alone accepts them, and hears of it once more from the phone.
+    states: { field: 'submittedState', moves: [{ from: '已受理', to: '已受理', by: looksAfter }] },
   })
 
   followHolders(
@@ -95,7 +85,10 @@ export default (server: Server) => {
     },
     settling: solvedOrNot,
     follow(instance, change) {
-      const row = appeals.rows.find(({ workflowId }) => workflowId === instance.main.id)
+      const { id: workflowId, ywMainCode: workflowCode } = instance.main
+      const begun = change.kind === 'started' && appeals.find(instance.form.id)
+      if (begun) Object.assign(begun, { submittedState: '已受理', workflowId, workflowCode })
+      const row = appeals.rows.find((appeal) => appeal.workflowId === workflowId)
       if (row) Object.assign(row, progressOf(instance, change))
     },
   })

@@ -32,9 +32,12 @@ async function accept(appeal: EnterpriseAppeal) {
   const { id: workflowId, ywMainCode: workflowCode } = begun.get(appeal.id)!
   const accepted = { submittedState: '已受理', examineState: '办理中', workflowId, workflowCode }
   const reply = await enterpriseAppealApi.putObj({ ...appeal, ...accepted })
-  if (!succeeded(reply)) return refused
+  // The server may have linked them by itself.
+  const isLinked = async () => (await enterpriseAppealApi.getObj(appeal.id)).data?.workflowId === workflowId
+  if (!succeeded(reply) && !(await isLinked())) return refused
+  begun.delete(appeal.id)
   openWorkflow(workflowId)
-  return reply
+  return { code: 0, data: null }
 }
 
 /** Its confidant takes an appeal on, or an administrator where there is none, and goes on with its workflow. */
