@@ -51,7 +51,11 @@ test('a photo, a document and a voice note are attached, saved and found again',
   await expect(stored(letter.name)).toContainText('磁盘已满')
   await submit()
   await expect(told(page)).toContainText('有附件上传失败，请重试或删除')
-  // The phone ends the app: it goes on with the file at the next start.
+  // The phone ends the app twice, the second time before anything is stored: it goes on with the file at the next start.
+  await page.addInitScript(() => (Cache.prototype.put = () => new Promise(() => {})))
+  await page.route('**/admin/sys-file/upload', () => undefined, { times: 1 })
+  await page.reload()
+  await expect(stored(letter.name)).toBeVisible()
   await page.reload()
   await expect(stored(letter.name)).toBeVisible()
   await expect(field.locator('.file-tile-state')).toHaveCount(0)

@@ -7,10 +7,18 @@ import { type AddedFile, fillsIn, keep, type OpenPage } from '@/platform/pages'
 /** Of this run: their field has them already. */
 const known = new WeakSet<AddedFile>()
 
-const without = (files: AddedFile[] = [], gone: AddedFile[]) => {
-  const left = files.filter((one) => !gone.includes(one))
-  return left.length ? left : undefined
-}
+const release =
+  (page: OpenPage, added: AddedFile, kept: Promise<unknown> = Promise.resolve()) =>
+  async () => {
+    // The same page, built anew after a sign-in, goes on with it.
+    if (!page.files?.includes(added)) return
+    const left = page.files.filter((one) => one !== added)
+    page.files = left.length ? left : undefined
+    // By now the record names it, also where the app went on in the background.
+    keep()
+    await kept
+    if (added.path) await dropKeptFile(added.path).catch(() => undefined)
+  }
 
 /** Answers how to let go of the file. */
 export function keepAdded(page: OpenPage, field: string, file: File, reDate?: string) {
@@ -22,31 +30,25 @@ export function keepAdded(page: OpenPage, field: string, file: File, reDate?: st
     (path) => {
       added.path = path
       keep()
-      return path
     },
-    () => '',
+    () => undefined,
   )
-  return () => {
-    // The same page, built anew after a sign-in, goes on with it.
-    if (!page.files?.includes(added)) return
-    page.files = without(page.files, [added])
-    // By now the record names it, also where the app went on in the background.
-    keep()
-    void kept.then((path) => (path ? dropKeptFile(path) : undefined)).catch(() => undefined)
-  }
+  return release(page, added, kept)
 }
 
-/** What was added to a field before the phone ended the app. */
+/** What was added to a field before the phone ended the app. It stays kept until the field lets go of it. */
 export async function takeAdded(page: OpenPage, field: string) {
   const left = page.files?.filter((one) => one.field === field && !known.has(one)) ?? []
   if (!left.length) return []
-  page.files = without(page.files, left)
+  for (const added of left) known.add(added)
   fillsIn(page)
   const found = await Promise.all(
-    left.map(async ({ path, name, reDate }) => {
+    left.map(async (added) => {
+      const { path, name, reDate } = added
+      const letGo = release(page, added)
       const kept = path ? await findKeptFile(path).catch(() => undefined) : undefined
-      if (kept) void dropKeptFile(path).catch(() => undefined)
-      return kept ? [{ file: new File([kept], name, { type: kept.type }), reDate }] : []
+      if (!kept) void letGo()
+      return kept ? [{ file: new File([kept], name, { type: kept.type }), reDate, letGo }] : []
     }),
   )
   if (found.some(({ length }) => !length))

@@ -167,28 +167,27 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
     onPage.delete(upload)
   }
 
-  function add(files: File[], reDate?: string) {
+  function begin(added: Pick<Upload, 'file' | 'reDate' | 'letGo'>) {
     resetField?.()
-    for (const file of files) {
-      const local = URL.createObjectURL(file)
-      const upload: Upload = reactive({
-        id: ++lastId,
-        file,
-        reDate,
-        local,
-        preview: '',
-        progress: 0,
-        failure: '',
-        show,
-        retry: () => start(upload),
-        letGo: page && keepAdded(page, field(), file, reDate),
-      })
-      uploads.value.push(upload)
-      onPage.add(upload)
-      void smallPicture(file).then((picture) => (upload.preview = gone ? '' : URL.createObjectURL(picture)))
-      void start(upload)
-    }
+    const local = URL.createObjectURL(added.file)
+    const upload: Upload = reactive({
+      ...added,
+      id: ++lastId,
+      local,
+      preview: '',
+      progress: 0,
+      failure: '',
+      show,
+      retry: () => start(upload),
+    })
+    uploads.value.push(upload)
+    onPage.add(upload)
+    void smallPicture(upload.file).then((picture) => (upload.preview = gone ? '' : URL.createObjectURL(picture)))
+    void start(upload)
   }
+
+  const add = (files: File[], reDate?: string) =>
+    files.forEach((file) => begin({ file, reDate, letGo: page && keepAdded(page, field(), file, reDate) }))
 
   function forget() {
     for (const [address, { local, preview }] of stored) {
@@ -214,7 +213,7 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
 
   useRetry(() => uploads.value.forEach(tryAgain))
   onMounted(async () => {
-    for (const { file, reDate } of page && name !== false ? await takeAdded(page, field()) : []) add([file], reDate)
+    for (const added of page && name !== false ? await takeAdded(page, field()) : []) begin(added)
   })
 
   return { uploads, add, drop }
