@@ -1,3 +1,5 @@
+import { now } from './time'
+
 type Values = Record<string, unknown>
 
 const own = Symbol('guard')
@@ -49,6 +51,12 @@ export class Guard<Row extends object = object> implements ProxyHandler<object> 
     if (this.place === undefined || this.before) return
     this.before = structuredClone(this.value)
     this.changed.add(this)
+  }
+
+  /** Unless whoever has changed the record has said when. */
+  stamp() {
+    const [value, before] = [this.value as Values, this.before as Values]
+    if (value.updateTime === before.updateTime) value.updateTime = now()
   }
 
   settle() {

@@ -56,6 +56,11 @@ export class Kept<Row extends object> {
 
   hasChanged = () => this.changed.size > 0 || !this.isSameList()
 
+  /** Also what a feature changes by itself has its time: no form that was opened before takes it back. */
+  stamp() {
+    for (const guard of this.changed) guard.stamp()
+  }
+
   changes(): Changes<Row> | undefined {
     if (this.isSameList()) {
       this.mayDiffer = false

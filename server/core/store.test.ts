@@ -95,7 +95,7 @@ it('lets a record that was laid into a second table go its own way there', async
   await act((server) => void others(server).rows.push(wishes(server).rows[0]!))
   expect(await act((server) => (others(server).rows[0]!.place.street = '望湖街道'))).toBe(200)
   start()
-  expect(known()).toEqual([kept, [{ ...kept[0], place: { street: '望湖街道' } }]])
+  expect(known()).toMatchObject([kept, [{ ...kept[0], place: { street: '望湖街道' } }]])
 })
 
 it('does what happens by itself for each record alone, whatever becomes of another', async () => {

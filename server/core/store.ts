@@ -41,6 +41,7 @@ export class Store {
 
   private commit() {
     const changes = this.tables.flatMap((table): [Table, Changes][] => {
+      table.kept.stamp()
       const found = table.kept.changes()
       return found ? [[table, found]] : []
     })

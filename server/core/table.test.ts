@@ -13,10 +13,10 @@ interface Wish {
   tel?: string
 }
 
-let fetch: ReturnType<typeof buildServer>['fetch']
+let { server, fetch } = {} as ReturnType<typeof buildServer>
 
 beforeEach(() => {
-  ;({ fetch } = buildServer([
+  ;({ server, fetch } = buildServer([
     (server) => {
       server.get('civora/wish/mine', ({ user }) => user.nickname)
       server.table<Wish>('civora/wish', {
@@ -83,6 +83,13 @@ it('keeps what others have changed in a record that is saved as a whole, where t
   await save('?seen=&changed=address', { lng: 120, lat: 42, address: '和平街2号' })
   const others = { keeper: '刘淑芬', tel: '2', lng: 121, lat: 43, address: '和平街1号' }
   expect((await call('resident', 'GET civora/wish/1')).data).toMatchObject(others)
+})
+
+it('keeps what the server itself has changed in a record since it was opened', async () => {
+  const wish = server.table<Wish>('civora/wish').find(1)!
+  wish.tel = '2'
+  await call('resident', 'PUT civora/wish?seen=&changed=title', { id: 1, title: '路灯', tel: '1' })
+  expect(wish).toMatchObject({ title: '路灯', tel: '2' })
 })
 
 it('finds records by a value while some go and others come', () => {
