@@ -1,7 +1,7 @@
 import { type IdCardText, ocrApi } from '@/api/core/ocr'
 import { serverUrl } from '@/config'
 import { showModal, showToast } from '@/platform/feedback'
-import { type RequestFailure, succeeded } from './request'
+import { replyTo, succeeded } from './request'
 import { type SysFile, uploadFile, type UploadOptions } from './uploadFile'
 
 /** The way for those who have no account yet. */
@@ -9,8 +9,8 @@ const withoutSession: UploadOptions = { url: `${serverUrl}/admin/sys-file/nmuplo
 
 /** Stores the photo, from which the server can then read the card. Tells the user of a failure and answers nothing. */
 export async function storeIdCardPhoto(photo: File, options = withoutSession): Promise<SysFile | undefined> {
-  const reply = await uploadFile(photo, options).catch(({ errMsg }: RequestFailure) => ({ code: 1, msg: errMsg }))
-  if ('data' in reply && succeeded(reply)) return reply.data
+  const reply = await replyTo(uploadFile(photo, options))
+  if (succeeded(reply)) return reply.data
   void showModal({ title: '提示', content: reply.msg || '照片上传失败，请重试', showCancel: false })
 }
 

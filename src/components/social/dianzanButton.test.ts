@@ -33,6 +33,12 @@ test('a like counts once, however often the button is tapped at a time', async (
   expect(vi.mocked(servicePraiseApi.saveDzFn).mock.calls).toEqual([[props]])
   expect([button.text(), button.attributes('aria-pressed'), shown.toast?.text]).toEqual(['5', 'true', '点赞成功'])
 
+  vi.mocked(servicePraiseApi.saveDzFn).mockRejectedValueOnce({ statusCode: 0, errMsg: '系统维护中' })
+  const refused = mount(dianzanButton, { props })
+  await refused.trigger('click')
+  await flushPromises()
+  expect([refused.text(), refused.attributes('aria-pressed'), shown.toast?.text]).toEqual(['4', 'false', '系统维护中'])
+
   // What was asked before a tap may be answered after it.
   let answer!: (reply: ApiResponse<ItemCount>) => void
   vi.mocked(servicePraiseApi.getBySum).mockReturnValue(new Promise((resolve) => (answer = resolve)))

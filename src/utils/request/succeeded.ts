@@ -15,5 +15,18 @@ export const found = <Data>(reply: ApiResponse<Data>) =>
     NonNullable<Data>
   >
 
+/**
+ * The reply to a call, for whoever tells the user what came of it: a call that failed is refused, too, with its reason. So
+ * nobody taps without an answer:
+ *
+ *     const reply = await replyTo(imMsgApi.recall(message))
+ *     if (!succeeded(reply)) return showToast(refusalOf(reply))
+ */
+export const replyTo = <Data>(call: Promise<ApiResponse<Data>>) =>
+  call.catch((failure: RequestFailure): ApiResponse<Data> => {
+    failure.told = true
+    return { code: 1, msg: failure.errMsg, data: null as Data }
+  })
+
 /** Why the server has refused a call: many don't say. */
 export const refusalOf = (reply: { msg?: string } | undefined) => reply?.msg || '操作失败，请稍后再试'

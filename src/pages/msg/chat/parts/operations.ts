@@ -3,7 +3,7 @@ import { type ImMessage, imMsgApi } from '@/api/core/immsg'
 import { loadSessions } from '@/core/messages'
 import { showActionSheet, showToast } from '@/platform/feedback'
 import { useUserStore } from '@/store/user'
-import { refusalOf, succeeded } from '@/utils/request'
+import { refusalOf, replyTo, succeeded } from '@/utils/request'
 import type { Conversation } from './useConversation'
 
 const recallTime = 120_000
@@ -25,7 +25,7 @@ const operations: Operation[] = [
     name: '撤回',
     offered: (message) => !isCollected(message) && isOwn(message) && dayjs().diff(message.sendTime) < recallTime,
     async run(message, chat) {
-      const reply = await imMsgApi.recall(message)
+      const reply = await replyTo(imMsgApi.recall(message))
       if (!succeeded(reply)) return showToast(refusalOf(reply))
       showToast('撤回成功！！')
       void loadSessions()
@@ -36,7 +36,7 @@ const operations: Operation[] = [
     name: '收藏',
     offered: (message) => !isCollected(message),
     async run(message) {
-      const reply = await imMsgApi.collect(message)
+      const reply = await replyTo(imMsgApi.collect(message))
       if (!succeeded(reply)) return showToast(refusalOf(reply))
       showToast('已收藏')
       void loadSessions()
@@ -46,7 +46,7 @@ const operations: Operation[] = [
     name: '删除',
     async run(message, chat) {
       const [newest, next] = chat.messages.value.toReversed()
-      const reply = await imMsgApi.remove(message, newest?.id === message.id ? (next?.msgId ?? 0) : -1)
+      const reply = await replyTo(imMsgApi.remove(message, newest?.id === message.id ? (next?.msgId ?? 0) : -1))
       if (!succeeded(reply)) return showToast(refusalOf(reply))
       showToast('删除成功')
       void loadSessions()
@@ -60,5 +60,5 @@ const operations: Operation[] = [
 export async function operate(message: ImMessage, chat: Host) {
   const offered = operations.filter((one) => one.offered?.(message) ?? true)
   const chosen = offered[await showActionSheet(offered.map(({ name }) => name))]
-  await chosen?.run(message, chat).catch(() => undefined)
+  await chosen?.run(message, chat)
 }

@@ -10,7 +10,7 @@ import { noPosition } from '@/core/patrol'
 import { showModal, showToast } from '@/platform/feedback'
 import { locate, type Position } from '@/platform/location'
 import { kilometres } from '@/utils/distance'
-import { type ApiResponse, refusalOf, succeeded } from '@/utils/request'
+import { type ApiResponse, refusalOf, replyTo, succeeded } from '@/utils/request'
 import { currentState } from './tourState'
 
 /** A route with its checkpoints, and how far the user has come on it. */
@@ -137,8 +137,8 @@ export function usePunching(tell: (action: string, data?: unknown) => void) {
   async function punch(spot: PatrolSpot, asked = tour.value!, isCreateNew?: true) {
     if (sending.value) return
     sending.value = spot.id
-    const reply = await patrolPunchApi
-      .pointPunch({
+    const reply = await replyTo(
+      patrolPunchApi.pointPunch({
         spotId: spot.id,
         addressId: asked.id,
         spotName: spot.spotName,
@@ -149,10 +149,10 @@ export function usePunching(tell: (action: string, data?: unknown) => void) {
         addressName: asked.patrolName,
         index: asked.spots.indexOf(spot),
         ...(isCreateNew && { isCreateNew }),
-      })
-      .catch(() => undefined)
+      }),
+    )
     sending.value = undefined
-    if (String(reply?.code) === '2') return beginTour(spot, asked)
+    if (String(reply.code) === '2') return beginTour(spot, asked)
     // The server may have a punch of which the phone heard nothing.
     void refresh()
     if (!succeeded(reply)) return showToast(refusalOf(reply))

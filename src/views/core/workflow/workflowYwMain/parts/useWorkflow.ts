@@ -13,7 +13,7 @@ import { showToast } from '@/platform/feedback'
 import { useTyped } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { readJson, readList } from '@/utils/readJson'
-import { alike, type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
+import { alike, type ApiResponse, replyTo, succeeded } from '@/utils/request'
 import { now } from '@/utils/time'
 
 /** All that the forms are given, and what only the page itself needs. */
@@ -112,7 +112,7 @@ export function useWorkflow() {
     const mine = ++latest
     again = () => load(ask, fill)
     failure.value = ''
-    const reply = await ask().catch(({ errMsg }: RequestFailure) => ({ code: 1, msg: errMsg, data: null }))
+    const reply = await replyTo(ask())
     if (mine !== latest) return
     const next = nothing()
     const fault = succeeded(reply) && reply.data ? build(reply.data, fill, next) : reply.msg || noNews
