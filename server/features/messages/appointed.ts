@@ -24,9 +24,10 @@ export function tellAppointed(server: Server, by: Account, then: string[], now: 
         tell(server, account.userId, title, text, page)
     }
   }
+  const asked = server.accounts.isInUse(by.userId) ? '请您' : '已注销账号，由您'
   say(
     now.filter((phone) => !then.includes(phone)),
-    `${by.nickname}请您担任${post}`,
+    `${by.nickname}${asked}担任${post}`,
   )
   say(
     then.filter((phone) => !now.includes(phone)),

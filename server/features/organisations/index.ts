@@ -1,9 +1,11 @@
 import type { AssignedPeopleSave, AssignedPerson, EconomicOrg } from '../../../src/api/citydata/dxjcfeigongyouzhijj'
 import type { SocialOrg } from '../../../src/api/citydata/dxjcfeigongyouzhish'
+import type { Account } from '../../core/accounts'
 import { renewNumbers } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { tellAppointed } from '../messages/appointed'
+import { holderNow } from '../workflow/handlers'
 import { enterprises, partyOrganisations, places, social } from './samples'
 
 const numbered = (...names: string[]) => Object.fromEntries(names.map((name, index) => [index + 1, name]))
@@ -65,27 +67,45 @@ export default (server: Server) => {
   })
   renewNumbers(server.accounts, () => people.rows)
 
-  // All people of an organisation come at once and take the place of those it had.
-  server.city.post('citydata/dxjcfeigongyoupeople', ({ body, user }) => {
-    const { pid, type = '', ...lists } = body<AssignedPeopleSave>()
-    const isSocial = type === 'shehui'
-    const organisation: Partial<SocialOrg & EconomicOrg> | undefined = (isSocial ? others : economic).find(pid)
-    if (!pid || !organisation) throw refuse('该组织不存在或已被删除')
-    const texts = [lists.zilian, lists.djzdy, lists.hlzy]
-    if (texts.some((text) => text === undefined)) throw refuse('人员名单不完整')
-    const assigned = texts.flatMap((text) => JSON.parse(text!) as Assigned[])
-    const isHere = (row: Assigned) => String(row.pid) === String(pid) && row.type === type
-    const before = people.rows.filter(isHere)
-    people.rows = people.rows.filter((row) => !isHere(row))
-    people.rows.push(...assigned.map((person) => people.withId({ ...person, id: undefined, pid, type })))
-    const name = organisation.name ?? organisation.qiyeName
-    const page = `${folder}/${isSocial ? 'shehuizuzhi/sheHuiNew' : 'jingjizuzhi/jingJiNew'}?id=${pid}` as const
+  const organisationOf = ({ pid, type }: Partial<Assigned>): Partial<SocialOrg & EconomicOrg> | undefined =>
+    (type === 'shehui' ? others : economic).find(pid)
+  function tellAssigned(by: Account, at: Pick<Assigned, 'pid' | 'type'>, before: Assigned[], assigned: Assigned[]) {
+    const { name, qiyeName } = organisationOf(at)!
+    const see = at.type === 'shehui' ? 'shehuizuzhi/sheHuiNew' : 'jingjizuzhi/jingJiNew'
     for (const [peopleType, post] of Object.entries(posts)) {
       const [then, now] = [before, assigned].map((list) =>
         list.filter((person) => person.peopleType === peopleType).map(({ phone }) => phone),
       ) as [string[], string[]]
-      tellAppointed(server, user, then, now, { title: '人员分配', post: `${name}的${post}`, page })
+      const page = `${folder}/${see}?id=${at.pid}` as const
+      tellAppointed(server, by, then, now, { title: '人员分配', post: `${name ?? qiyeName}的${post}`, page })
     }
+  }
+  const isAt = (one: Pick<Assigned, 'pid' | 'type'>) => (row: Assigned) =>
+    String(row.pid) === String(one.pid) && row.type === one.type
+
+  // All people of an organisation come at once and take the place of those it had.
+  server.city.post('citydata/dxjcfeigongyoupeople', ({ body, user }) => {
+    const { pid, type = '', ...lists } = body<AssignedPeopleSave>()
+    if (!pid || !organisationOf({ pid, type })) throw refuse('该组织不存在或已被删除')
+    const texts = [lists.zilian, lists.djzdy, lists.hlzy]
+    if (texts.some((text) => text === undefined)) throw refuse('人员名单不完整')
+    const assigned = texts.flatMap((text) => JSON.parse(text!) as Assigned[])
+    const isHere = isAt({ pid, type })
+    const before = people.rows.filter(isHere)
+    people.rows = people.rows.filter((row) => !isHere(row))
+    people.rows.push(...assigned.map((person) => people.withId({ ...person, id: undefined, pid, type })))
+    tellAssigned(user, { pid, type }, before, assigned)
     return true
   })
+  // Whoever leaves is followed by the others with the same post, or by a colleague.
+  server.accounts.whenClosed(
+    ({ phone }) => people.rows.filter((person) => phone && person.phone === phone && organisationOf(person)),
+    (person, user) => {
+      const before = { ...person }
+      const alike = people.rows.filter(isAt(person)).filter(({ peopleType }) => peopleType === person.peopleType)
+      if (alike.length > 1) return people.remove(person.id)
+      const { nickname: name, phone } = holderNow(server, user.userId)!
+      tellAssigned(user, person, [before], [Object.assign(person, { name, phone })])
+    },
+  )
 }

@@ -18,11 +18,13 @@ it('whoever is to help an organisation hears of it, and of the end, and is reach
   const director = { peopleType: 'djzdy', name: '刘淑芬', phone: '13800000010' }
 
   await assign(director)
-  await assign(director, { peopleType: 'djzdy', name: '陈建国', phone: '13800000005' })
+  await assign(director, { peopleType: 'djzdy', name: '邓志强', phone: '13800000022' })
   expect(told()).toEqual(['陈建国请您担任望湖游船旅游有限公司的党建指导员'])
   server.accounts.renumber(server.accounts.byName('director')!, '13900000010')
   const { data } = await call('worker', 'GET people/page?pid=2&type=jingji')
-  expect(data.records).toMatchObject([{ phone: '13900000010' }, { phone: '13800000005' }])
+  expect(data.records).toMatchObject([{ phone: '13900000010' }, { phone: '13800000022' }])
+  server.accounts.close(server.accounts.byName('staff22')!)
+  expect((await call('worker', 'GET people/page?pid=2&type=jingji')).data.records).toHaveLength(1)
   await assign()
   expect(told()[0]).toBe('您不再担任望湖游船旅游有限公司的党建指导员')
 })

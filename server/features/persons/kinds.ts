@@ -7,7 +7,7 @@ import { refuse } from '../../core/refusal'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { labelsOf, recorded } from './labels'
+import { helps, labelsOf, recorded } from './labels'
 import { peopleOf, soughtBy, takenOut } from './people'
 import { samples } from './samples'
 
@@ -48,6 +48,7 @@ function serve(server: Server, key: KindKey) {
   const people = peopleOf(server)
   for (const { person } of own) people.add(person)
   const labels = labelsOf(server, key)
+  server.accounts.whenClosed((user) => table.all.filter((label) => helps(server, label, user)), labels.passOn)
   const { city } = server
 
   function save(call: Call) {

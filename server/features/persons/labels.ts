@@ -3,9 +3,11 @@ import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
 import { type KindKey, kindKeys, kindOf } from '../../../src/api/citydata/personKinds'
 import type { PageAddress } from '../../../src/config/pageTable'
 import { toQuery } from '../../../src/utils/query'
+import type { Account } from '../../core/accounts'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
 import { tellAppointed } from '../messages/appointed'
+import { holderNow } from '../workflow/handlers'
 import { peopleOf } from './people'
 
 /** The kinds with records of their own. */
@@ -13,13 +15,15 @@ export const recorded = kindKeys.filter((key) => kindOf(key).payload)
 
 /** Who helps somebody and who watches over them. */
 const helping = [
-  ['helperTel', '帮扶人'],
-  ['controllerTel', '管控人'],
+  ['helperName', 'helperTel', '帮扶人'],
+  ['controllerName', 'controllerTel', '管控人'],
 ] as const
-const phonesIn = (joined: unknown) =>
-  String(joined ?? '')
-    .split(',')
-    .filter(Boolean)
+const partsOf = (joined: unknown) => String(joined ?? '').split(',')
+const phonesIn = (joined: unknown) => partsOf(joined).filter(Boolean)
+
+/** Whether somebody at work for the city helps whom a record is about. */
+export const helps = (server: Server, label: PeopleLabelRecord, user: Account) =>
+  server.can(user, 'DXROLE_CITY') && helping.some(([, column]) => phonesIn(label[column]).includes(user.phone))
 
 /** The records of a kind: one for each person, whoever enters it. */
 export function labelsOf(server: Server, key: KindKey) {
@@ -33,10 +37,10 @@ export function labelsOf(server: Server, key: KindKey) {
     if (person) person[flag] = answer
   }
 
-  function tellHelpers({ user }: Call, idCard: string, then: PeopleLabelRecord = {}, now: PeopleLabelRecord = {}) {
+  function tellHelpers(user: Account, idCard: string, then: PeopleLabelRecord = {}, now: PeopleLabelRecord = {}) {
     const name = peopleOf(server).find(idCard)?.fullName
     const about = { title: '特殊人群', page: `${page}See?${toQuery({ idCard })}` as PageAddress }
-    for (const [column, post] of helping) {
+    for (const [, column, post] of helping) {
       const [before, after] = [then, now].map((label) => phonesIn(label[column])) as [string[], string[]]
       tellAppointed(server, user, before, after, { ...about, post: `${name}的${post}` })
     }
@@ -54,16 +58,30 @@ export function labelsOf(server: Server, key: KindKey) {
       isDel: '0',
       modifyUserId: call.user.userId,
     })
-    tellHelpers(call, idCard, before, label)
+    tellHelpers(call.user, idCard, before, label)
     return label
   }
   function remove(call: Call, idCard: string) {
     const label = find(idCard)
     table.remove(label?.id)
     tell(idCard, '0')
-    tellHelpers(call, idCard, label)
+    tellHelpers(call.user, idCard, label)
   }
-  return { all: () => table.rows, find, save, remove }
+  /** Whom a helper leaves behind is looked after by the others, or by a colleague. */
+  function passOn(label: PeopleLabelRecord, helper: Account) {
+    const before = { ...label }
+    for (const [names, phones] of helping) {
+      const [known, numbers] = [partsOf(label[names]), partsOf(label[phones])]
+      const place = numbers.indexOf(helper.phone)
+      if (place < 0) continue
+      const next = numbers.length > 1 ? [] : [holderNow(server, helper.userId)!]
+      known.splice(place, 1, ...next.map(({ nickname }) => nickname))
+      numbers.splice(place, 1, ...next.map(({ phone }) => phone))
+      Object.assign(label, { [names]: known.join(), [phones]: numbers.join() })
+    }
+    tellHelpers(helper, label.idCard!, before, label)
+  }
+  return { all: () => table.rows, find, save, remove, passOn }
 }
 
 /** Somebody from abroad goes by their Chinese name, if they have one. */

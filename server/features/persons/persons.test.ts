@@ -116,6 +116,16 @@ it('whoever is to help somebody hears of it, and of the end; a new number reache
   expect(await person(director.idcard)).toMatchObject({ tel: '13911112222' })
   await save('')
   expect(told()).toEqual(['您不再担任莫志强的帮扶人', '陈建国请您担任莫志强的帮扶人'])
+
+  // Nobody is left with the number of a helper who has gone.
+  await save('13911112222,13800000022')
+  server.accounts.close(server.accounts.byName('staff22')!)
+  expect(await label('dxhvxidurenyuan', drugUser)).toMatchObject({ helperTel: '13911112222' })
+  server.accounts.close(server.accounts.byName('police')!)
+  const { controllerName, controllerTel } = await label('dxhvxidurenyuan', drugUser)
+  const next = server.accounts.byPhone(String(controllerTel))!
+  expect([server.accounts.isInUse(next.userId), next.nickname]).toEqual([true, controllerName])
+  expect(messagesOf(server).having('userId', next.userId)[0]?.msgContent).toBe('高峰已注销账号，由您担任莫志强的管控人')
 })
 
 it('lets nobody join a family that is not there, nor lose a record by being changed', async () => {
