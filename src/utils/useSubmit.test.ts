@@ -2,6 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { shown } from '@/platform/feedback'
 import { navigateBack, pages } from '@/platform/pages'
 import { create } from '@/platform/parts/openPage'
+import type { RequestFailure } from './request'
 import { useSubmit } from './useSubmit'
 
 vi.mock('@/platform/pages', async (load) => ({ ...(await load<object>()), navigateBack: vi.fn(), markSent: vi.fn() }))
@@ -35,6 +36,12 @@ it.each([
   expect(await submit(call)).toBe(false)
   expect([shown.toast?.text, shown.loading, sending.value]).toEqual([told, undefined, false])
   expect(navigateBack).not.toHaveBeenCalled()
+})
+
+it('a failure is told here alone: no toast of the call follows the success of the next try', async () => {
+  const failure: RequestFailure = { errMsg: '连接不上服务器' }
+  await useSubmit().submit(() => Promise.reject(failure))
+  expect(failure.told).toBe(true)
 })
 
 it('success goes back once, however often the button was tapped', async () => {

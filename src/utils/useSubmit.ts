@@ -54,6 +54,8 @@ function tellFailure(failure: RequestFailure | Error) {
     if (!isOurs) console.error(failure)
     return tell(isOurs ? failure.message : '')
   }
+  // Said again a moment later, it would follow the success of the next try.
+  failure.told = true
   // Of an ended session a dialog tells.
   if (![401, 424, 426].includes(failure.result?.statusCode ?? 0)) tell(failure.errMsg)
 }
