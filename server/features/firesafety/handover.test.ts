@@ -75,3 +75,13 @@ it('a unit passes on to a colleague of whoever closes the account, who hears of 
   const told = messagesOf(server).rows.filter(({ userId }) => userId === next)
   expect(told.map(({ msgContent }) => msgContent)).toContain(`${unitMc}现由您负责`)
 })
+
+it('the second look at a hazard is for a colleague of whoever has found it and left', async () => {
+  const form = { unitId: 2, unitMc: '单位', hazard: '有隐患', findDescribe: '堆物', termTime: '2999-01-01 00:00:00' }
+  const asked = { wfCode: 'jdrh_fire_supervision', formData: JSON.stringify(form) }
+  const { id } = (await call('staff21', 'POST /ywcreate', asked)).data.ywMain
+  const steps = async (who: string) => (await read(who, `GET /${id}`)).data.ywStreams
+  await call('staff21', 'POST /nextstream', { id: (await steps('staff21'))[0]!.id })
+  server.accounts.close(server.accounts.byName('staff21')!)
+  expect((await steps('official')).at(-1)).toMatchObject({ taskName: '复查', blRyName: '邓志强' })
+})

@@ -7,6 +7,7 @@ import type { Server } from '../../core/server'
 import type { Table } from '../../core/table'
 import { now } from '../../core/time'
 import { backTo, workflow, yesOrNo } from '../workflow/definition'
+import { holderNow } from '../workflow/handlers'
 import { tellOf } from '../workflow/tell'
 
 const must = (label: string, message = `请填写${label}`) => ({
@@ -112,7 +113,7 @@ export function inspecting(
     },
     { component: 'v-avue-files', prop: 'mendedPhoto', label: '复查照片' },
   ]
-  const whoBegan = ({ main }: { main: { fqRyId: number } }) => [server.accounts.find(main.fqRyId)!]
+  const whoBegan = ({ main }: { main: { fqRyId: number } }) => [holderNow(server, main.fqRyId)!]
   workflow<InspectionForm>(server, {
     code: 'jdrh_fire_supervision',
     name: '消防隐患排查',
