@@ -1,7 +1,7 @@
 import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 
-const officer = 'ROLE_JDRH_SQMJ'
+export const officer = 'ROLE_JDRH_SQMJ'
 
 export const isOfficer = ({ roles }: Account) => roles.includes(officer)
 export const officersAt = ({ accounts }: Server, deptId: unknown) =>

@@ -5,8 +5,9 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
+import { near } from '../events/workflows'
 import { tell } from '../messages/tell'
-import { isOfficer } from './officers'
+import { isOfficer, officer } from './officers'
 import { instructions as sampleInstructions, notices as sampleNotices } from './samples'
 
 export type Task = TaskInstruction & { taskId: number; createUserId: number; receiveUserId: number }
@@ -57,6 +58,14 @@ export function published(server: Server) {
   server.accounts.whenClosed(
     ({ userId }) => tasks.rows.filter(({ receiveUserId, status }) => receiveUserId === userId && status < 3),
     (task) => tellOf(task, task.createUserId, `${task.receiveUserName}已注销账号，不再反馈“${task.title}”，请另行安排`),
+  )
+  // Another officer reads the answers to what somebody who has left had published, and is called about it.
+  server.accounts.whenClosed(
+    ({ userId }) => tasks.rows.filter(({ createUserId }) => createUserId === userId),
+    (task, { deptId }) => {
+      const { userId, nickname, phone } = near(server, officer, deptId)[0]!
+      Object.assign(task, { createUserId: userId, createUserName: nickname, createUserPhone: phone })
+    },
   )
   // Whoever published one reads it, but it is not among their own.
   server.get(`${received}/appPage`, ({ query, user }) => {
