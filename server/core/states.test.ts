@@ -85,6 +85,8 @@ it('takes a record from state to state, each step by those who may, and sets not
   })
   expect((await put('neighbour', { step: 30, handleExplain: '已送到' })).data).toMatchObject({ step: 30 })
   expect((await put('neighbour', { step: 30, handleExplain: '放在门口' })).msg).toBe(changed)
+  // What one could have written before it was done.
+  expect((await put('resident', { tel: '119' })).msg).toBe(changed)
 
   // Nobody decides on their own, at work or not.
   for (const as of ['resident', 'worker']) {

@@ -51,8 +51,8 @@ function beginnings<Row>(moves: Move<Row>[], to: unknown) {
 }
 
 /**
- * The move that a body asks for. One that names a state asks to come there, also when the record is there already:
- * the second of two people who decide at the same time is told so.
+ * The move that a body asks for. One that names a state asks to come there, also when the record is there already. Who
+ * could do it in another state is told that somebody was quicker.
  */
 export function moveFor<Row extends object>(
   { field, moves }: States<Row>,
@@ -60,14 +60,15 @@ export function moveFor<Row extends object>(
   to: unknown,
   allows: (rule: Rule<Row>) => boolean,
 ): Move<Row> {
-  const possible = before
-    ? moves.filter((move) => has(move.from, before[field]) && (to == null ? move.to === undefined : has(move.to, to)))
-    : beginnings(moves, to)
-  const changed = '该记录的状态已改变，请返回后重新打开'
-  if (!possible.length) throw refuse(before && to != null ? changed : '该记录现在不能这样修改')
+  const leads = (move: Move<Row>) => (to == null ? move.to === undefined : has(move.to, to))
+  const possible = before ? moves.filter((move) => has(move.from, before[field]) && leads(move)) : beginnings(moves, to)
   const move = possible.find(({ by }) => allows(by))
-  if (!move) throw refuse(before && String(before[field]) === String(to) ? changed : '您没有权限进行此操作')
-  return move
+  if (move) return move
+  const isThere = before && String(before[field]) === String(to)
+  const isOver = !possible.length || isThere
+  if (before && moves.some((one) => one.from !== undefined && leads(one) && (isOver || allows(one.by))))
+    throw refuse('该记录的状态已改变，请返回后重新打开')
+  throw refuse(possible.length ? '您没有权限进行此操作' : '该记录现在不能这样修改')
 }
 
 /** What a move makes of the fields that a body brings. */
