@@ -1,4 +1,5 @@
-import { attach, cards, fill, nextMonth, picture, press } from './support/form.ts'
+import { attach, cards, fill, killApp, nextMonth, picture, press } from './support/form.ts'
+import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
 
@@ -65,6 +66,23 @@ test('who comes too late is shown what has become of the record', async ({ page,
   await expect(told(page)).toHaveText('该记录的状态已改变，请返回后重新打开')
   await expect(page.getByText('不属于本社区')).toBeVisible()
   await expect(page.getByRole('button', { name: '提交' })).toBeHidden()
+  await expect(page.getByText('社区调解室')).toBeVisible()
+})
+
+test('what was written of a record that a colleague has deleted can be read after a restart', async ({
+  page,
+  open,
+  signInAs,
+  address,
+}) => {
+  const schools = 'halvet/dxhvxuexiao'
+  const { data } = await callAs(page, address, 'worker', 'POST', schools, { xuexiaoName: '柳荫小学' })
+  const { id } = data as { id: number }
+  await signInAs('official')
+  await open(`views/halvet/school/schoolEdit?id=${id}`)
+  await fill(page, { 学校名称: '柳荫第二小学' })
+  await callAs(page, address, 'worker', 'DELETE', `${schools}/${id}`)
+  await expect((await killApp(page)).getByText('柳荫第二小学')).toBeVisible()
 })
 
 test('what is entered while a page loads anew stays', async ({ page, open, signInAs, address }) => {

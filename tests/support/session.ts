@@ -19,7 +19,7 @@ export async function callAs(
   page: Page,
   address: string,
   username: string,
-  method: 'GET' | 'POST' | 'PUT',
+  method: 'GET' | 'POST' | 'PUT' | 'DELETE',
   path: string,
   data?: object,
 ) {

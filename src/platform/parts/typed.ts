@@ -82,6 +82,13 @@ export function reach(forms: Typed[], field: string) {
   }
 }
 
+/** What the user has written, without what was chosen or attached. */
+export const textsIn = (forms: Typed[]) =>
+  forms
+    .flatMap(changed)
+    .map(([, value]) => String(value ?? ''))
+    .filter((text) => /^[^/[{].*\p{Script=Han}/su.test(text))
+
 export const isTyped = (forms: Typed[]) => forms.some((typed) => changed(typed).length > 0)
 
 /** Sent again after a lost reply, a form must say the same: it is kept whole. */
