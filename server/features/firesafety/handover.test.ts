@@ -85,3 +85,18 @@ it('the second look at a hazard is for a colleague of whoever has found it and l
   server.accounts.close(server.accounts.byName('staff21')!)
   expect((await steps('official')).at(-1)).toMatchObject({ taskName: '复查', blRyName: '邓志强' })
 })
+
+it('whoever does the work of an official who has left learns how it ends what that one had begun', async () => {
+  const formData = JSON.stringify({ id: 2, unitMc: '书香宾馆' })
+  const { ywMain } = (await call('director', 'POST /ywcreate', { wfCode: 'jdrh_transfer_xiaofang', formData })).data
+  const pass = async (who: string, rest: object) => {
+    const { id } = (await read(who, `GET /${ywMain.id}`)).data.ywStreams.at(-1)!
+    return call(who, 'POST /nextstream', { id, ...rest })
+  }
+  await pass('director', { nextInfo: [{ task: { taskId: 'accept' }, selectUserList: String(userOf('official')) }] })
+  server.accounts.close(server.accounts.byName('director')!)
+  await pass('official', { handleResult: '0', pzText: '不在管辖范围' })
+  const [told] = messagesOf(server).having('userId', userOf('worker')).toReversed()
+  expect(told).toMatchObject({ msgContent: expect.stringContaining('不在管辖范围'), businessId: ywMain.id })
+  expect((await read('worker', `GET /${ywMain.id}`)).code).toBe(0)
+})

@@ -10,7 +10,7 @@ import { end, nextSteps, passOn } from './passing'
 import { begin } from './saving'
 import { held } from './steps'
 import { delaysAt as base, type KeptDelay, mains, streams, streamsOf } from './store'
-import { tellOf, telling } from './tell'
+import { tellOf, telling, tellStarter } from './tell'
 
 const decisions = 'workflow_delay'
 
@@ -25,9 +25,8 @@ export function delays(server: Server) {
     const from = stream.dqTime < now() ? now() : stream.dqTime
     stream.dqTime = later(from, delayDuration)
     // Whoever began it waits longer.
-    const { id, fqRyId, ywTitle } = mains(server).find(stream.ywId)!
-    if (fqRyId !== stream.blRyId)
-      tellOf(server, id, fqRyId, '审批信息', `${ywTitle}，办理时限延长至${stream.dqTime.slice(0, 16)}`)
+    const news = `办理时限延长至${stream.dqTime.slice(0, 16)}`
+    tellStarter(server, mains(server).find(stream.ywId)!, stream.blRyId, news)
   }
 
   /** Who leads the same office, then who leads those above it. */

@@ -11,7 +11,7 @@ import { read } from './reading'
 import { begin, save } from './saving'
 import { standIns } from './standIn'
 import { copies, readForm, streams } from './store'
-import { tellEnd, tellOf, telling } from './tell'
+import { tellEnd, telling, tellStarter } from './tell'
 
 const base = 'core/workflowywmain'
 
@@ -55,8 +55,7 @@ export default (server: Server) => {
     tellEnd(server, params.stream)
   })
   server.get(`${base}/ywrestart/:id/:reason`, ({ params: { id, reason }, user }) => {
-    const { fqRyId, ywTitle } = restart(server, user, id, reason)
-    if (fqRyId !== user.userId) tellOf(server, id, fqRyId, '审批信息', `${ywTitle}，已重启：${reason}`)
+    tellStarter(server, restart(server, user, id, reason), user.userId, `已重启：${reason}`)
   })
   server.get(`${base}/readstream/:id`, ({ params, user }) => {
     const stream = streams(server).find(params.id)

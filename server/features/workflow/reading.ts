@@ -16,12 +16,13 @@ import {
   mains,
   streamsOf,
 } from './store'
+import { waitsForEnd } from './tell'
 
 /** Whoever started or handled an instance or received a copy of it; some, once sent, all who work for the city. */
 function sees(server: Server, main: KeptMain, user: Account) {
   const { binds, readers } = definitionOf(server, main)
   return (
-    main.fqRyId === user.userId ||
+    waitsForEnd(server, main) === user.userId ||
     ((binds || isSent(server, main)) && readers?.(user, instanceOf(server, main).form)) ||
     streamsOf(server, main.id).some(({ blRyId }) => blRyId === user.userId) ||
     copies(server)

@@ -1,10 +1,26 @@
+import { type Account, isNamedIn } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { tell } from '../messages/tell'
-import { copies, definitionOf, instanceOf, type KeptStream, mains, streams } from './store'
+import { colleagues } from './handlers'
+import { copies, definitionOf, instanceOf, type KeptMain, type KeptStream, mains, streams } from './store'
 
 /** Tells a user of an instance. */
 export const tellOf = (server: Server, businessId: number | string, userId: number, msgType: string, text: string) =>
   tell(server, userId, '工作审批', text, { msgType, businessId })
+
+/** Who waits for its end: whoever began it, or for what an office has begun a colleague once that one has left. */
+export function waitsForEnd(server: Server, main: KeptMain) {
+  const { accounts } = server
+  if (accounts.isInUse(main.fqRyId) || !definitionOf(server, main).binds) return main.fqRyId
+  const may = (one: Account) => server.can(one, 'DXROLE_CITY') && !isNamedIn(main.formData, one)
+  return accounts.orAdmins(colleagues(server, main.fqRyId), may)[0]?.userId ?? main.fqRyId
+}
+
+/** Tells them how it goes on, unless they have just done that themselves. */
+export function tellStarter(server: Server, main: KeptMain, by: number, news: string) {
+  const userId = waitsForEnd(server, main)
+  if (userId !== by) tellOf(server, main.id, userId, '审批信息', `${main.ywTitle}，${news}`)
+}
 
 /** Tells whom a step has come to, and who got a copy. Only calls of the app do: samples are laid without a word. */
 export function telling(server: Server, send: () => KeptStream[]) {
@@ -29,6 +45,5 @@ export function tellEnd(server: Server, id: unknown) {
   const outcome = [main.ywState, stream.taskPz].filter(Boolean).join('：')
   const definition = definitionOf(server, main)
   if (definition.tellEnd) definition.tellEnd(instanceOf(server, main), outcome)
-  else if (main.fqRyId !== stream.blRyId)
-    tellOf(server, main.id, main.fqRyId, '审批信息', `${main.ywTitle}，${outcome}`)
+  else tellStarter(server, main, stream.blRyId, outcome)
 }
