@@ -73,7 +73,7 @@ it('a unit passes on to a colleague of whoever closes the account, who hears of 
   expect(gridmanName).toBe('陈建国')
   expect(server.accounts.find(next)).toMatchObject({ nickname: policeUserName, lockFlag: '0' })
   const told = messagesOf(server).rows.filter(({ userId }) => userId === next)
-  expect(told.map(({ msgContent }) => msgContent)).toContain(`${unitMc}现由您负责`)
+  expect(told.map(({ msgContent }) => msgContent)).toContain(`高峰已注销账号，由您担任${unitMc}的消防负责人`)
 })
 
 it('the second look at a hazard is for a colleague of whoever has found it and left', async () => {

@@ -3,27 +3,21 @@ import type { Account } from '../../core/accounts'
 import { followHolders, means } from '../../core/holders'
 import type { Server } from '../../core/server'
 import { near } from '../events/workflows'
-import { tell } from '../messages/tell'
+import { tellAppointed } from '../messages/appointed'
 
 type Unit = FireSafetyUnit
 
-/** Each unit has an officer and a grid worker: whoever becomes one hears of it, and whoever leaves is followed by another. */
+/** Each unit has an officer and a grid worker: whoever becomes one hears of it, and of the end; whoever leaves is followed by another. */
 export function inCharge(server: Server, units: () => readonly Unit[]) {
   const { accounts } = server
-  const workerOf = ({ gridmanTel }: Partial<Unit>) => accounts.byPhone(String(gridmanTel ?? ''))
-  const holdersOf = (unit: Partial<Unit>) => [accounts.find(unit.policeUserId), workerOf(unit)]
+  const phonesOf = ({ policeUserId, gridmanTel }: Partial<Unit>) =>
+    [accounts.find(policeUserId)?.phone, gridmanTel].flatMap((phone) => (phone ? String(phone) : []))
 
-  function tellNew(unit: Unit, before: Partial<Unit>, by?: Account) {
-    const known = [by, ...holdersOf(before)].map((one) => one?.userId)
-    for (const one of new Set(holdersOf(unit)))
-      if (one && !known.includes(one.userId) && server.can(one, 'DXROLE_CITY'))
-        tell(
-          server,
-          one.userId,
-          '消防单位',
-          `${unit.unitMc}现由您负责`,
-          `views/citydata/jdrh/transferdw/seeDialog?id=${unit.id}`,
-        )
+  function tellHolders(by: Account, before: Partial<Unit>, unit?: Unit) {
+    const folder = 'views/citydata/jdrh/transferdw'
+    const page = unit ? (`${folder}/seeDialog?id=${unit.id}` as const) : (`${folder}/index?sign=gssq` as const)
+    const post = `${(unit ?? before).unitMc}的消防负责人`
+    tellAppointed(server, by, phonesOf(before), phonesOf(unit ?? {}), { title: '消防单位', post, page })
   }
 
   followHolders(
@@ -45,8 +39,8 @@ export function inCharge(server: Server, units: () => readonly Unit[]) {
         const { userId: policeUserId, nickname: policeUserName, phone: policeTel } = nextAs('ROLE_JDRH_SQMJ')
         Object.assign(unit, { policeUserId, policeUserName, policeTel })
       }
-      tellNew(unit, before)
+      tellHolders(user, before, unit)
     },
   )
-  return tellNew
+  return tellHolders
 }

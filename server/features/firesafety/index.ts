@@ -74,17 +74,17 @@ export default (server: Server) => {
     },
     adding(unit, { user }) {
       Object.assign(unit, { isXfdd: '0', ywState: '', ywId: null, ywCode: '' })
-      tellNew(unit, {}, user)
+      tellHolders(user, {}, unit)
     },
     changing(unit, before, { user }) {
       const fields = Object.keys(before).filter((name) => name !== 'updateTime') as (keyof FireSafetyUnit)[]
       if (before.ywId && fields.some((name) => !same(unit[name], before[name])))
         throw refuse('该单位已移交消防大队，不能修改')
-      tellNew(unit, before, user)
+      tellHolders(user, before, unit)
     },
     rows: samples,
   })
-  const tellNew = inCharge(server, () => table.rows)
+  const tellHolders = inCharge(server, () => table.rows)
   server.delete('citydata/dxjdrhdwgl/:id', ({ params, user }) => {
     const unit = table.seen(params.id, user)
     if (unit.ywId) throw refuse('该单位已移交消防大队，不能删除')
@@ -92,7 +92,10 @@ export default (server: Server) => {
       inspections.rows.some(({ unitId, ywState }) => same(unitId, unit.id) && !['已办结', '已撤销'].includes(ywState))
     )
       throw refuse('该单位还有未办结的隐患排查，不能删除')
-    return table.delete(params.id, user)
+    const before = { ...unit }
+    table.delete(params.id, user)
+    tellHolders(user, before)
+    return true
   })
 
   const readsOf: Reads = (id, user) => server.can(user, 'DXROLE_CITY') && reads(table.find(id), user)
