@@ -1,11 +1,15 @@
 import { isWithin } from '../../city/departments'
 import { type Account, isNamedIn } from '../../core/accounts'
+import { plain } from '../../core/guard'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { later, now } from '../../core/time'
+import { colleagues } from './handlers'
 import { giveTo } from './passing'
 import { definitionOf, instanceOf, type KeptStream, mains, streams, streamsOf } from './store'
 import { tellOf } from './tell'
+
+const isLate = ({ dqTime, ksTime }: KeptStream) => (dqTime ?? later(ksTime, 72)) < now()
 
 /**
  * Whether somebody may take a step over from a colleague who is ill or away: those of the same office and of the ones
@@ -29,8 +33,7 @@ export function mayStandIn(server: Server, stream: KeptStream, user: Account) {
       userId !== holder.userId && isWithin(holder.deptId, deptId) && server.accounts.isInUse(userId),
   )
   if (able.length) return able.some(({ userId }) => userId === user.userId)
-  const isLate = (stream.dqTime ?? later(stream.ksTime, 72)) < now()
-  return isLate && server.can(user, 'DXROLE_ADMIN') && !isNamedIn(main.formData, user)
+  return isLate(stream) && server.can(user, 'DXROLE_ADMIN') && !isNamedIn(main.formData, user)
 }
 
 export function standIns(server: Server) {
@@ -40,4 +43,22 @@ export function standIns(server: Server) {
     giveTo(server, stream, user, `接办：原办理人${stream.blRyName}`)
     tellOf(server, stream.ywId, stream.blRyId, '审批信息', `${stream.ywTitle}，已由${user.nickname}接办`)
   })
+
+  // Whoever is ill reads nothing: once it is late, the nearest of those hear of it who may take it over.
+  server.every(
+    600,
+    () =>
+      streams(server).all.filter((row) => {
+        const stream = plain(row)
+        return !stream.jsTime && !stream.cyTime && !stream.passedBy && isLate(stream)
+      }),
+    (stream) => {
+      stream.passedBy = true
+      const { ywId, ywTitle, taskName, blRyId, blRyName } = stream
+      const may = (user: Account) => mayStandIn(server, stream, user)
+      const able = server.accounts.orAdmins(colleagues(server, blRyId).filter(may), may)
+      for (const { userId } of able.filter(({ deptId }) => deptId === able[0]!.deptId))
+        tellOf(server, ywId, userId, '催办', `${ywTitle}，${blRyName}一直没有查阅，您可以接办“${taskName}”`)
+    },
+  )
 }
