@@ -121,6 +121,7 @@ declare module 'vue' {
     TyTDiTuEdit: typeof import('./components/uni-ui/uni-map/tyTDiTuMap/tyTDiTuEdit.vue')['default']
     TyTDiTuSee: typeof import('./components/uni-ui/uni-map/tyTDiTuMap/tyTDiTuSee.vue')['default']
     TzCard: typeof import('./components/home/cards/tzCard.vue')['default']
+    UnsentTexts: typeof import('./components/page/unsentTexts.vue')['default']
     UPickerNew: typeof import('./components/picker/uPickerNew.vue')['default']
     VAddressMap: typeof import('./components/map/vAddressMap.vue')['default']
     VanBadge: typeof import('vant/es')['Badge']

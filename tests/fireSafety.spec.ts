@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { cards, fill, follow, go, nextYear, press, reopen } from './support/form'
 import { expect, test } from './support/test'
+import { told } from './support/view'
 
 const about = (page: Page, name: string) => cards(page).filter({ hasText: name }).first()
 
@@ -89,7 +90,15 @@ test('a hazard that is still there at the second look comes before the fire brig
   await expect(brigade.getByText('已整改')).toBeVisible()
 })
 
-test('the second look of a colleague who is ill is found among the tasks and taken over', async ({ phoneOf }) => {
+test('the second look of a colleague is found among the tasks and taken over; what he was writing stays readable', async ({
+  phoneOf,
+}) => {
+  const worker = await phoneOf('worker')
+  await go(worker, '更多应用', '我的待办', '柳荫农贸市场消防隐患排查')
+  await worker.getByRole('radio', { name: '已整改' }).tap()
+  await press(worker, '提交')
+  await worker.getByPlaceholder('签批意见').fill('货物已经清走')
+
   const director = await phoneOf('director')
   await go(director, '更多应用', '我的待办')
   await expect(director.getByText('接收时间起')).toBeVisible()
@@ -99,4 +108,8 @@ test('the second look of a colleague who is ill is found among the tasks and tak
   await press(director, '确认')
   await director.getByRole('radio', { name: '已整改' }).tap()
   await expect(director.getByRole('button', { name: '提交' })).toBeVisible()
+
+  await worker.locator('.next-dialog-send:visible').tap()
+  await expect(told(worker)).toHaveText('该环节已由刘淑芬办理')
+  await expect(worker.getByText('货物已经清走')).toBeVisible()
 })
