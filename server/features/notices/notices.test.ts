@@ -62,6 +62,11 @@ it('takes a category that the administration has added, and is a colleague’s o
   server.accounts.close(server.accounts.byName('staff22')!)
   const { data: own } = await call<{ records: object[] }>('staff21', 'GET tzglnotice/page')
   expect(own.records).toMatchObject([{ id: data.id }])
+
+  const deputy = server.accounts.add({ username: 'deputy', roles: ['ROLE_ADMIN'], deptId: deptOf('澜川市') })
+  const { data: wide } = await call<{ id: number }>(deputy.userId, 'POST tzglnotice', notice)
+  server.accounts.close(deputy)
+  expect((await call('admin', `GET tzglnotice/${wide.id}`)).code).toBe(0)
 })
 
 it('reaches many people some at a time, and each of them once', async () => {

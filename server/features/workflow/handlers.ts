@@ -16,9 +16,13 @@ export function colleagues(server: Server, userId: number) {
     .toSorted((one, other) => nearness(other) - nearness(one))
 }
 
-/** Whoever does this user's work now: where the account is closed, somebody of the same office, or else near to it. */
+/**
+ * Whoever does this user's work now: where the account is closed, somebody of the same office, or else near to it; for an
+ * administrator another one.
+ */
 export function holderNow(server: Server, userId: unknown): Account | undefined {
   const account = server.accounts.find(userId)
   if (!account || server.accounts.isInUse(userId)) return account
-  return server.accounts.orAdmins(colleagues(server, account.userId), (one) => server.can(one, 'DXROLE_CITY'))[0]
+  const near = server.can(account, 'DXROLE_ADMIN') ? [] : colleagues(server, account.userId)
+  return server.accounts.orAdmins(near, (one) => server.can(one, 'DXROLE_CITY'))[0]
 }
