@@ -6,6 +6,7 @@ import type { ServiceFavorite } from '../../../src/api/core/servicefavorites'
 import type { PagePath } from '../../../src/config/pageTable'
 import { userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
+import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
 import { keyOf } from './itemKey'
@@ -31,7 +32,15 @@ const samples: Partial<Own<CollectRecord>>[] = [
 /** What users put aside to find it again: people by themselves, articles as favourites. */
 export function collecting(server: Server) {
   server.menu('便民查询', [['我的收藏', 'collection', 'gold', 'views/core/mycollect/index', 'signedIn']])
-  const collected = server.table<Own<CollectRecord>>('core/servicecollect', { ...owned, add: 'users', rows: samples })
+  const collected = server.table<Own<CollectRecord>>('core/servicecollect', {
+    ...owned,
+    add: 'users',
+    adding({ type, dataId }, { user }) {
+      const isSame = (card: CollectRecord) => card.type === type && String(card.dataId) === String(dataId)
+      if (collected.having('createUserId', user.userId).some(isSame)) throw refuse('您已收藏')
+    },
+    rows: samples,
+  })
   const favourites = server.table<Own<ServiceFavorite>>('core/servicefavorites', owned)
 
   // A card is there to reach somebody; the old number may soon be another's.

@@ -44,6 +44,8 @@ it('somebody among the favourites is reached under the present number, or none',
   const content = () => ({ content: ['何静', lawyer.phone], appUrl: '', image: '' })
   const card = { type: '律师', dataId: lawyer.userId, collectContent: JSON.stringify(content()) }
   const { id } = (await callTo<{ id: number }>('resident', 'POST servicecollect', card)).data
+  // From another phone, which doesn't know yet.
+  expect((await callTo('resident', 'POST servicecollect', card)).msg).toBe('您已收藏')
   const kept = async () => {
     const { data } = await callTo<{ collectContent: string }>('resident', `GET servicecollect/${id}`)
     return JSON.parse(data.collectContent)
