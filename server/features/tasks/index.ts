@@ -170,7 +170,9 @@ export default (server: Server) => {
       const news = `${due}，${body.keyWord}`
       // That it goes on is no news; without progress, a report has something to say, such as a wish for more time.
       const isOnlyProgress = isReport && !isReturned
-      if (!isOnlyProgress) tellAll(whoseTurn(task), task, call.user, news)
+      // Also whoever else was asked to assess it.
+      const asked = before.taskState === '待考核' ? followers(task) : ''
+      if (!isOnlyProgress) tellAll(joined(whoseTurn(task), asked), task, call.user, news)
       else if (!changes.length) tellAll(followers(task), task, call.user, news)
       // Others may have brought to its end what its leader answers for.
       if (due === '请考核' && before.taskState !== '待考核')
@@ -215,6 +217,11 @@ export default (server: Server) => {
       assessmentUserName: call.user.nickname,
     })
     record(call, before, '考核', assessmentComment)
-    tellAll(whoseTurn(before), before, call.user, `考核${assessmentScore}分，${assessmentComment}`)
+    tellAll(
+      joined(workers(before), followers(before)),
+      before,
+      call.user,
+      `考核${assessmentScore}分，${assessmentComment}`,
+    )
   })
 }

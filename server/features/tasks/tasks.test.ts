@@ -93,6 +93,8 @@ it('tells who is copied into it, its workers when the assessor hands it back, an
       [worker, '请办理'],
       [director, '抄送给您'],
       [userOf('police'), '需要继续办理，码头还没有巡查'],
+      // Who was asked to assess it, too.
+      [director, '需要继续办理，码头还没有巡查'],
     ]),
   )
   expect(messagesOf(server).rows.filter(({ msgContent }) => msgContent.includes('抄送'))).toHaveLength(1)
