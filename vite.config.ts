@@ -1,10 +1,10 @@
 import { fileURLToPath } from 'node:url'
 import { globSync } from 'tinyglobby'
 import vue from '@vitejs/plugin-vue'
-import { VantResolver } from '@vant/auto-import-resolver'
 import components from 'unplugin-vue-components/vite'
 import type { Plugin, ViteDevServer } from 'vite'
 import { defineConfig } from 'vitest/config'
+import { chunks } from './scripts/chunks.ts'
 import { iconFont } from './scripts/iconFont.ts'
 import { localPages } from './scripts/localPages.ts'
 import { rpx } from './scripts/rpx.ts'
@@ -12,8 +12,15 @@ import { startPicture } from './scripts/startPicture.ts'
 
 const port = Number(process.env.PORT ?? 8080)
 // Named ahead, so that opening a page never makes the development server bundle again.
-const vantStyles = globSync('node_modules/vant/es/*/style/index.mjs').map((file) => file.slice(13, -4))
+const vantParts = globSync('node_modules/vant/es/*/{,style/}index.mjs').map((file) => file.slice(13, -4))
 const building = process.argv.includes('build')
+
+/** Each by its own file: by the library's index, what the app starts with would bring all of them. */
+function vantPart(name: string) {
+  if (!name.startsWith('Van')) return undefined
+  const folder = `vant/es${name.slice(3).replaceAll(/[A-Z]/g, (letter, at) => `${at ? '-' : '/'}${letter.toLowerCase()}`)}`
+  return { name: name.slice(3), from: `${folder}/index`, sideEffects: `${folder}/style/index` }
+}
 
 /** While developing, the stand-in server answers in the same process and port as the app. */
 function standInServer(): Plugin {
@@ -60,7 +67,7 @@ export default defineConfig({
       globsExclude: ['src/components/**/parts/**'],
       // Tells the type check what templates and forms may name.
       dts: process.env.VITEST ? false : 'src/components.d.ts',
-      resolvers: [VantResolver()],
+      resolvers: [vantPart],
     }),
     iconFont(),
     localPages(),
@@ -72,7 +79,7 @@ export default defineConfig({
   define: { __VUE_OPTIONS_API__: !building },
   optimizeDeps: {
     entries: ['src/main.ts', 'src/**/*.vue', 'src/hybrid/html/*.html'],
-    include: ['vant/es', ...vantStyles, 'wasm-media-encoders'],
+    include: [...vantParts, 'wasm-media-encoders'],
   },
   logLevel: building ? 'warn' : 'info',
   cacheDir: `node_modules/.vite-${port}`,
@@ -84,7 +91,10 @@ export default defineConfig({
     copyPublicDir: !process.argv.includes('--ssr'),
     target: ['chrome80', 'safari13.1'],
     // A form's controls are found by name as they are needed, and some pages bring the same ones themselves.
-    rolldownOptions: { checks: { ineffectiveDynamicImport: false } },
+    rolldownOptions: {
+      checks: { ineffectiveDynamicImport: false },
+      output: { codeSplitting: process.argv.includes('--ssr') || chunks },
+    },
     // What the app starts with is asked for at once. Later a page's scripts load when it opens: only its styles are
     // worth a list.
     modulePreload: {
