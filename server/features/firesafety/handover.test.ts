@@ -52,6 +52,7 @@ it('a unit counts as inspected once somebody has handed that in, without what wa
     expect((await call('worker', 'POST /ywsave', { id: ywId, streamId: id, formData })).code).toBe(0)
     return (await call('worker', 'POST /nextstream', { id })).msg
   }
+  expect(await handIn({ unitId: 999 })).toContain('该单位已被删除')
   expect(await handIn({ termTime: '2020-01-01 00:00:00' })).toContain('整改到期时间须晚于现在')
   expect(await counted()).toEqual([])
   await handIn({ hazard: '无隐患' })

@@ -127,7 +127,8 @@ export function inspecting(
       inspect: {
         name: '初查',
         start: true,
-        check({ hazard, termTime = '' }) {
+        check({ unitId, hazard, termTime = '' }) {
+          if (!units.find(unitId)) throw refuse('该单位已被删除，请选择其他单位')
           if (hazard === '有隐患' && termTime <= now()) throw refuse('整改到期时间须晚于现在，请重新选择')
         },
         formConfig: second.map(({ prop }) => ({ key: prop!, display: false })),
