@@ -107,13 +107,14 @@ it.each([
   expect(['event_mssx', 'event_shza', 'event_xfsx'].filter((code) => kinds.includes(code))).toEqual(shown)
 })
 
-it('brings an urgent report to whoever works where it happens', async () => {
+it('brings an urgent report to whoever works where it happens, and to the nearest others', async () => {
   const { lon: jingDu, lat: weiDu } = positionOf('荷塘社区')!
   const attachments = `http://x/api${server.files.add('1.jpg', new Uint8Array([1])).url}`
   const urgent = { description: '燃气泄漏', address: '光明路1号', jingDu, weiDu, attachments }
   expect((await call('resident', 'POST cityservice/eventurgent', urgent)).code).toBe(0)
   expect(messagesOf(server).rows).toMatchObject([
-    { userId: userOf('staff21'), msgContent: '光明路1号 燃气泄漏，请办理“网格员受理”' },
+    { userId: userOf('staff22'), msgContent: '【紧急】光明路1号 燃气泄漏，供您查阅' },
+    { userId: userOf('staff21'), msgContent: '【紧急】光明路1号 燃气泄漏，请办理“网格员受理”' },
   ])
   const [event] = await listed('resident')
   expect(event).toMatchObject({ eventUrgent: 1, areaId: deptOf('荷塘社区'), eventDqblrNames: '曹丽娜' })

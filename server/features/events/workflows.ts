@@ -52,6 +52,8 @@ export function near(server: Server, role: string, areaId: unknown, may = (_: Ac
 const inCharge = (server: Server, matter = '') =>
   server.accounts.having('ROLE_WORK').filter(({ deptId }) => matter && department(deptId)?.name.startsWith(matter))
 
+const isUrgent = ({ eventUrgent }: Partial<EventInfo>) => Number(eventUrgent) === 1
+
 const brief = (text: string) => {
   const signs = [...text]
   return signs.length > 20 ? `${signs.slice(0, 19).join('')}…` : text
@@ -143,9 +145,10 @@ export function eventWorkflows(
   })
 
   /** The description that comes with a type says less than the type. */
-  function title({ fsAddress, typeName, description }: Partial<EventInfo>) {
+  function title({ fsAddress, typeName, description, eventUrgent }: Partial<EventInfo>) {
     const types = server.table<EventType>('cityservice/eventtype').rows
-    return headline(fsAddress, types.some(({ remark }) => remark === description) ? typeName : description)
+    const text = headline(fsAddress, types.some(({ remark }) => remark === description) ? typeName : description)
+    return isUrgent({ eventUrgent }) ? `【紧急】${text}` : text
   }
 
   function define(code: string, name: string, handling: Steps, starts: Steps = { Task_report: report() }) {
@@ -153,14 +156,21 @@ export function eventWorkflows(
     const [first] = Object.keys(handling)
     const begun = Object.entries(starts).map(([id, step]) => [id, { ...step, next: [first!] }])
     const handled = Object.entries(handling).map(([id, step]) => [id, { ...step, ...back }])
+    const readsIt = (user: Account, form: Partial<EventInfo>) => reads(server, { ...form, workflowCode: code }, user)
     workflow<EventInfo>(server, {
       code,
       name,
-      readers: (user, form) => reads(server, { ...form, workflowCode: code }, user),
+      readers: readsIt,
       told: isComplaint(code) ? complaintOf : undefined,
       forms: [{ name: '事件', component: 'views/cityservice/event/eventinfo/workflowForm/form' }],
       title: (form) => title(form) || name,
       limit: { due: 240, yellow: 72, red: 168 },
+      // Whoever it comes to may be ill: of what is urgent the nearest others hear, too, and may take it over.
+      copies({ form, main, streams }) {
+        const known = [main.fqRyId, streams[1]?.blRyId]
+        const isOther = (user: Account) => !known.includes(user.userId) && readsIt(user, form)
+        return isUrgent(form) ? near(server, 'ROLE_WORK', form.areaId, isOther) : []
+      },
       steps: Object.fromEntries([...begun, ...handled]),
       changed: (instance) => changed(instance, code, phaseOf(instance.streams)),
     })
