@@ -1,3 +1,4 @@
+import { userOf } from '../server/city/people'
 import type { PageResult } from '../server/core/table'
 import type { WorkTask } from '../src/api/core/dxtask'
 import { fill, press, search } from './support/form'
@@ -40,7 +41,11 @@ test('a task is given, urged, handed on, done and assessed', async ({ page, addr
   await urge('今天要下雪')
   await expect(page.getByText('已催办', { exact: true })).toBeVisible()
 
-  await openAs('director')
+  // Its leader hands it on meanwhile.
+  const { data } = await callAs(page, address, 'official', 'GET', `core/dxtask/page?taskName=${name}`)
+  const [{ id }] = (data as PageResult<WorkTask>).records as [WorkTask]
+  const police = { id, leaderUserId: userOf('police'), keyWord: '不在辖区' }
+  await callAs(page, address, 'director', 'PUT', 'core/dxtask/zhuanban', police)
   await press(page, '任务转办')
   await sheet.getByLabel('负责人').tap()
   await page.getByRole('tab', { name: '按人员' }).tap()
@@ -49,14 +54,16 @@ test('a task is given, urged, handed on, done and assessed', async ({ page, addr
   await press(page, '保存')
   await sheet.getByLabel('转办备注').fill('由网格员负责')
   await press(page, '确认转办')
-  await expect(page.getByLabel('负责人')).toHaveText('陈建国')
+  await expect(told(page)).toContainText('任务已转给高峰')
+  await press(page, '确认转办')
+  await expect(sheet).toHaveCount(0)
+  await openAs('director')
+  await expect(page.getByText('陈建国')).toBeVisible()
   await expect(page.getByRole('button', { name: '任务转办' })).toHaveCount(0)
 
   await openAs('worker')
   await expect(page.locator('.progress-ring:visible')).toHaveText('0%')
   // Reported from another phone meanwhile.
-  const { data } = await callAs(page, address, 'worker', 'GET', `core/dxtask/page?taskName=${name}`)
-  const [{ id }] = (data as PageResult<WorkTask>).records as [WorkTask]
   await callAs(page, address, 'worker', 'PUT', 'core/dxtask/jindu', { id, taskProgress: 45, keyWord: '扫了一半' })
   await press(page, '进度更新')
   await expect(page.locator('.progress-ring:visible')).toHaveText('45%')
