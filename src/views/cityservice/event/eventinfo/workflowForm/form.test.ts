@@ -38,6 +38,7 @@ async function open(wfCode: string, formData: EventForm, page: Partial<SubFormPr
   await vi.dynamicImportSettled()
   await flushPromises()
   return {
+    form,
     /** What the workflow page is told, and what the rows say. */
     async save() {
       const told = await form.vm.dataCalidate().then(
@@ -229,6 +230,18 @@ test('a consultation is of its own type, whatever was chosen for a complaint', a
     await open('event_yshj', { ...report, ...enterprise, typePCode: 1 }, held('', 'init'))
   ).save()
   expect(saved).toMatchObject({ typeName: '政策诚信', typeCode: '营商环境-政策诚信' })
+})
+
+test.each([
+  ['follows its point', 71, 74],
+  ['stays as it was chosen', 73, 73],
+])('of a returned report that is moved, the area %s', async (_, areaId, kept) => {
+  const grid = async (_url: string, { lng }: { lng: number }) => ({ code: 0, data: { deptId: lng === 121 ? 71 : 74 } })
+  vi.spyOn(request, 'post').mockImplementation(grid as never)
+  const { form } = await open('event_mssx', { ...report, areaId }, held('', 'init'))
+  form.findComponent({ name: 'vAddressMap' }).vm.$emit('change', { lng: 122, lat: 43, address: '湖滨路' })
+  await flushPromises()
+  expect(form.findComponent({ name: 'pickerVillage' }).props('value')).toBe(kept)
 })
 
 test('an enterprise is known by the application of its own user', async () => {
