@@ -125,7 +125,7 @@ declare module 'vue' {
     UPickerNew: typeof import('./components/picker/uPickerNew.vue')['default']
     VAddressMap: typeof import('./components/map/vAddressMap.vue')['default']
     VanBadge: typeof import('vant/es/badge/index')['Badge']
-    VanButton: typeof import('vant/es/button/index')['Button']
+    VanButton: typeof import('./components/page/vanButton.vue')['default']
     VanCalendar: typeof import('vant/es/calendar/index')['Calendar']
     VanCell: typeof import('vant/es/cell/index')['Cell']
     VanCellGroup: typeof import('vant/es/cell-group/index')['CellGroup']

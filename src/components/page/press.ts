@@ -1,4 +1,4 @@
-import { inject, ref } from 'vue'
+import { inject } from 'vue'
 import { showToast } from '@/platform/feedback'
 import { type ApiResponse, succeeded } from '@/utils/request'
 import { agreed, useSubmit } from '@/utils/useSubmit'
@@ -68,8 +68,6 @@ type Leave = number | ((stored: unknown) => unknown) | undefined
 export function usePress<Row extends object>(reload: () => unknown, refused = reload) {
   const form = inject(formKey, undefined)
   const { sending, submit } = useSubmit()
-  /** The text of the button that is at work. */
-  const pressed = ref('')
 
   async function press(button: PageButton<Row>, row: Row, before = row, sent?: object) {
     // A field whose photo is on its way isn't empty: what is sent waits for it, so that nobody has to tap again.
@@ -81,8 +79,7 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
     const doubts = { check: button.check && (() => button.check!(row, before)), ask }
     if (button.run) return (await agreed(doubts)) && button.run(row)
 
-    const { call, text, event, waiting, leave, pause, single, done = leave === 0 ? '操作成功' : undefined } = button
-    pressed.value = text
+    const { call, event, waiting, leave, pause, single, done = leave === 0 ? '操作成功' : undefined } = button
     // Without another one, `before` is the record that the page has changed.
     const opened = before === row ? undefined : before
     async function send() {
@@ -91,12 +88,12 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
       return reply
     }
     const onward = leave === 0 ? { stay: reload } : { leave: leave as Leave, pause }
-    await submit(send, { ...doubts, event, waiting, sent, done, single: single?.(row), before: opened, ...onward })
+    return submit(send, { ...doubts, event, waiting, sent, done, single: single?.(row), before: opened, ...onward })
   }
 
   /** The same for a row of a list. Whatever is being filled in beside the list is neither asked for nor sent. */
   const tap = (button: RecordButton<Row>, row: Row) =>
     press({ ...button, leave: 0, unchecked: true } as PageButton<Row>, row, row, row)
 
-  return { sending, pressed, press, tap }
+  return { sending, press, tap }
 }
