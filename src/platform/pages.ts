@@ -155,6 +155,8 @@ export function navigateBack(steps = 1) {
   return inTurn('back', () => {
     const height = pages.stack.length
     if (stays()) return
+    // Whoever leaves does not wait any longer.
+    hideLoading()
     return height > 1 ? settle(pages.stack.slice(0, Math.max(1, height - steps))) : showTab(pages.tabLinks[0]!)
   })
 }
@@ -204,7 +206,6 @@ function onPopState() {
   // Several steps back at once end where something is still to be sent.
   const unsent = pages.stack.slice(wanted.length, -1).findLast(isEntered)
   if (unsent) return void settle(pages.stack.slice(0, pages.stack.indexOf(unsent) + 1))
-  // Whoever leaves does not wait any longer.
   if (back) hideLoading()
   if (wanted.length) return void settle(restore(wanted))
   if (pages.stack.length > 1 || !isTab(topPage()!.path)) return void switchTab(pages.tabLinks[0]!)
