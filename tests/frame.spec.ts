@@ -160,3 +160,26 @@ test('who goes back while a page is loading does not get it', async ({ page, ope
   await expect(card(page, '法律服务')).toBeVisible()
   await expect(page).toHaveURL(/pages\/index/)
 })
+
+test('a slow answer to a tap comes once, and not to whoever has left', async ({ page, open }) => {
+  await open('views/admin/about/guanyu')
+  await page.route(/checkappver/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 600))
+    await route.continue()
+  })
+  const check = page.getByText('检测更新')
+  const answer = page.getByRole('dialog', { name: '版本信息' })
+  const { x, y } = (await check.boundingBox())!
+  await page.touchscreen.tap(x, y)
+  await expect(page.getByRole('status').filter({ hasText: '加载中' })).toBeVisible()
+  await page.touchscreen.tap(x, y)
+  await answer.getByRole('button').tap()
+  await expect(answer).toBeHidden()
+
+  const late = page.waitForResponse(/checkappver/)
+  await check.tap()
+  await arrow(page)
+  await late
+  await expect(card(page, '法律服务')).toBeVisible()
+  await expect(answer).toBeHidden()
+})

@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { pageFromData } from '@/config/pageTable'
 import { toQuery } from '@/utils/query'
+import { waitFor } from '@/utils/waitFor'
 import { navTo } from './navigation'
 import { useServerPages } from './serverPages'
 
@@ -16,7 +17,7 @@ export function useHomeVisit() {
 
   /** `address` is the path of a house, `family` whoever lives there. */
   async function visit(address: string, family?: Visited) {
-    await find()
+    if (!(await waitFor(find()))) return
     const query = { address, familyId: family?.id ?? '', special: family?.special ?? '' }
     const path = pageFromData(page.value)
     if (!path.includes('?')) return navTo(path, query)

@@ -6,5 +6,9 @@ import { useAnswer } from '@/utils/useAnswer'
 export function useServerPages() {
   const { answer, again } = useAnswer(() => 'router_code', useDictStore().getDict)
   const named = computed(() => answer.value ?? [])
-  return { named, find: async () => named.value.length || again() }
+  async function find() {
+    if (!named.value.length) await again()
+    return named.value
+  }
+  return { named, find }
 }

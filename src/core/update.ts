@@ -11,6 +11,7 @@ import { appId, canInstall, installPackage, systemName, versionName } from '@/pl
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { type RequestFailure, succeeded } from '@/utils/request'
+import { waitFor } from '@/utils/waitFor'
 import { isWebAddress } from '@/utils/webAddress'
 import { restartApp } from './startUp'
 
@@ -40,7 +41,9 @@ export async function checkForUpdate(asked = false) {
   const { userId } = useUserStore()
   const check = mobileVersionApi.checkApp(systemName() || 'Web', appId(), versionName(), userId ?? '0')
   if (userId) registerThisPhone().catch(() => undefined)
-  const reply = await check.catch(({ errMsg }: RequestFailure) => ({ code: 1, msg: errMsg, data: null }))
+  const answer = check.catch(({ errMsg }: RequestFailure) => ({ code: 1, msg: errMsg, data: null }))
+  const reply = await (asked ? waitFor(answer) : answer)
+  if (!reply) return
   if (!succeeded(reply)) {
     if (asked) showToast({ text: reply.msg || '检测更新失败，请稍后再试', duration: 2500 })
     return

@@ -86,6 +86,17 @@ export function hideLoading() {
   shown.loading = undefined
 }
 
+/** Takes all taps until the work has ended. What somebody who has left meanwhile waits for elsewhere is still shown. */
+export async function masked<Answer>(work: () => Answer, text?: string) {
+  showLoading(text)
+  const own = shown.loading
+  try {
+    return await work()
+  } finally {
+    if (shown.loading === own) hideLoading()
+  }
+}
+
 function ask<Answer>(build: (id: number, answer: (answer: Answer) => void) => Question): Promise<Answer> {
   return new Promise((resolve) => {
     const id = ++questionId

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { emit } from '@/platform/events'
-import { hideLoading, hideToast, showLoading, showModal, showToast } from '@/platform/feedback'
+import { hideToast, masked, showModal, showToast } from '@/platform/feedback'
 import { markSent, navigateBack, setSending, topPage } from '@/platform/pages'
 import { type ApiResponse, once, type RequestFailure, succeeded } from './request'
 import { arrivedFiles } from './useUploads'
@@ -60,20 +60,10 @@ function tellFailure(failure: RequestFailure | Error) {
   if (![401, 424, 426].includes(failure.result?.statusCode ?? 0)) tell(failure.errMsg)
 }
 
-/** Waits under a mask: nothing is filled in meanwhile that nobody would send. */
-async function masked<Answer>(text: string, work: () => Answer) {
-  showLoading(text)
-  try {
-    return await work()
-  } finally {
-    hideLoading()
-  }
-}
-
-/** Waits for an answer and tells of a failure. */
+/** Waits for an answer and tells of a failure. Nothing is filled in meanwhile that nobody would send. */
 async function waitFor<Answer>(text: string, work: () => Answer) {
   try {
-    return { answer: await masked(text, work) }
+    return { answer: await masked(work, text) }
   } catch (failure) {
     tellFailure(failure as RequestFailure | Error)
   }
@@ -130,7 +120,7 @@ export function useSubmit() {
       if (event) emit(event)
       if (done) showToast({ text: done, icon: 'success', duration: Math.max(pause, 1000) })
       if (stay) {
-        await masked('加载中...', () => stay(reply.data))
+        await masked(() => stay(reply.data))
         return true
       }
       if (page) page.done = true

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { type ImMessage, imMsgApi } from '@/api/core/immsg'
 import { loadSessions } from '@/core/messages'
-import { showActionSheet, showToast } from '@/platform/feedback'
+import { masked, showActionSheet, showToast } from '@/platform/feedback'
 import { useUserStore } from '@/store/user'
 import { refusalOf, replyTo, succeeded } from '@/utils/request'
 import type { Conversation } from './useConversation'
@@ -60,5 +60,5 @@ const operations: Operation[] = [
 export async function operate(message: ImMessage, chat: Host) {
   const offered = operations.filter((one) => one.offered?.(message) ?? true)
   const chosen = offered[await showActionSheet(offered.map(({ name }) => name))]
-  await chosen?.run(message, chat)
+  if (chosen) await masked(() => chosen.run(message, chat))
 }

@@ -6,7 +6,7 @@ import type { FormRow } from '@/components/form/rows'
 import type { TreeItem } from '@/components/picker/parts/treeItems'
 import { hasConfig } from '@/core/hasConfig'
 import { useDeptStore } from '@/store/dept'
-import { hideLoading, showLoading, showToast } from '@/platform/feedback'
+import { masked, showToast } from '@/platform/feedback'
 import { isIdCard, readIdCard } from '@/utils/idCard'
 import { chinese, type FormRule, isMobile, tidyName } from '@/utils/validate'
 import { storeIdCardPhoto } from '@/utils/idCardPhoto'
@@ -98,8 +98,7 @@ export const photosOf = ({ sfzfj }: Partial<MemberRecord>) => readList<SysFile>(
 export async function scanIDCard(record: Partial<MemberRecord>, keep = false, upload?: UploadOptions) {
   const photo = await takePhoto()
   if (!photo) return
-  showLoading('正在识别证件照片,请稍后')
-  try {
+  await masked(async () => {
     const file = await storeIdCardPhoto(photo, upload)
     if (!file) return
     const sfzfj = JSON.stringify([file])
@@ -110,7 +109,5 @@ export async function scanIDCard(record: Partial<MemberRecord>, keep = false, up
     if (card)
       Object.assign(record, { sfzfj, nickname: card.name, idcard: card.idcard, birthday: card.birthday, sex: card.sex })
     showToast({ text: card ? '证件照片识别成功！' : '证件照片识别失败，请重新上传！', duration: 2000 })
-  } finally {
-    hideLoading()
-  }
+  }, '正在识别证件照片,请稍后')
 }

@@ -15,6 +15,7 @@ import { useUserStore } from '@/store/user'
 import { readJson } from '@/utils/readJson'
 import { dataOf, succeeded } from '@/utils/request'
 import { timeText } from '@/utils/time'
+import { waitFor } from '@/utils/waitFor'
 
 type Aid = LegalAidApplication
 const folder = 'views/cityservice/legalservice/assistance/myassistance'
@@ -58,7 +59,8 @@ function openAid(record: Aid, forStaff = false, mode?: 'redirectTo') {
 
 /** From a message, which may be older than the state that it tells of. */
 export async function openNotice(id: string | number) {
-  const reply = await legalAssistanceApi.getById(id).catch(() => undefined)
+  const reply = await waitFor(legalAssistanceApi.getById(id).catch(() => null))
+  if (reply === undefined) return
   if (!reply) showToast('网络崩溃了，请稍后重试')
   else if (!succeeded(reply)) showToast(`系统错误！请联系管理员处理${reply.msg ?? ''}`)
   else if (!at(-1)(reply.data)) openAid(reply.data, true)

@@ -6,6 +6,7 @@ import { navTo } from '@/core/navigation'
 import { useUserStore } from '@/store/user'
 import { type ApiResponse, succeeded } from '@/utils/request'
 import { dayText } from '@/utils/time'
+import { waitFor } from '@/utils/waitFor'
 
 export const folder = 'views/cityservice/legalservice/gongzhengfuwu'
 type Application = NotaryApplication
@@ -40,8 +41,8 @@ export function openApplication({ id, applyState }: Pick<Application, 'id' | 'ap
 
 /** From a message, which may be older than the state that it tells of. */
 export async function openNotice(told: Pick<Application, 'id' | 'applyState'>) {
-  const reply = await notaryApi.getObj(told.id).catch(() => undefined)
-  openApplication((succeeded(reply) && reply?.data) || told)
+  const reply = await waitFor(notaryApi.getObj(told.id).catch(() => ({ code: 1, data: told })))
+  if (reply) openApplication((succeeded(reply) && reply.data) || told)
 }
 
 const about = '(对所申请的公证事项涉及情况需要详细说明)'
