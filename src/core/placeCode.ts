@@ -43,14 +43,15 @@ function openWorkflow(place: PlaceRecord) {
   }
 }
 
-/** Starts the inspection of the place that a scanned place code names. */
-export async function scanPlaceCode(id: string): Promise<void> {
+/** Starts the inspection of the place that a scanned place code names, unless its user has left the page meanwhile. */
+export async function scanPlaceCode(id: string, page = topPage()): Promise<void> {
   if (!storage.get(tokenKey) && !(await signIn())) return
   const { status, body } = await placeCodeApi.getObj(id, storage.get(tokenKey))
   if (status === 424 && String(body.code) === '1') {
     storage.remove(tokenKey)
-    return scanPlaceCode(id)
+    return scanPlaceCode(id, page)
   }
+  if (topPage() !== page) return
   if (succeeded(body) && body.data) openWorkflow(body.data)
   else showToast(`${status}获取场所码信息失败！`)
 }

@@ -2,11 +2,12 @@ import { qrCodeRecordApi } from '@/api/core/qrcoderecord'
 import { get } from '@/config'
 import { pageFromData } from '@/config/pageTable'
 import { settings } from '@/config/settings'
-import { hideLoading, showLoading, showToast } from '@/platform/feedback'
+import { masked, showToast } from '@/platform/feedback'
 import { openAddress } from '@/platform/outside'
 import { navigateTo } from '@/platform/pages'
 import { scanAnyCode } from '@/platform/scanner'
 import { succeeded } from '@/utils/request'
+import { waitFor } from '@/utils/waitFor'
 import { isWebAddress } from '@/utils/webAddress'
 
 const unknown = '不能识别的二维码'
@@ -15,11 +16,7 @@ const recordKey = /^[0-9a-zA-Z]{8}(-[0-9a-zA-Z]{4}){3}-[0-9a-zA-Z]{12}$/
 const isPlaceCode = (text: string) =>
   text.includes('://') && text.includes(settings.placeCodeHost) && text.includes('/scancode')
 
-/** Whoever sees nothing happen on a slow line scans again. */
-function waitFor<Answer>(answer: Promise<Answer>) {
-  showLoading('正在识别', false)
-  return answer.finally(hideLoading)
-}
+const waiting = '正在识别'
 
 async function openPlace(link: string) {
   if (!get('platformSystem').terminal.includes('work')) {
@@ -29,11 +26,12 @@ async function openPlace(link: string) {
   // A "%" that escapes nothing belongs to the id.
   const id = escaped.replace(/(%[\da-f]{2})+/gi, (part) => new URLSearchParams(`i=${part}`).get('i')!)
   const { scanPlaceCode } = await import('./placeCode')
-  await waitFor(scanPlaceCode(id))
+  await masked(() => scanPlaceCode(id), waiting)
 }
 
 async function openRecord(key: string) {
-  const reply = await waitFor(qrCodeRecordApi.getByGuid(key))
+  const reply = await waitFor(qrCodeRecordApi.getByGuid(key), waiting)
+  if (!reply) return
   const { status, action, value = '' } = (succeeded(reply) && reply.data) || {}
   if (String(status) === '1') showToast('二维码已失效')
   else if (String(status) !== '0') showToast(unknown)

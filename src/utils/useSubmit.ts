@@ -61,7 +61,7 @@ function tellFailure(failure: RequestFailure | Error) {
 }
 
 /** Waits for an answer and tells of a failure. Nothing is filled in meanwhile that nobody would send. */
-async function waitFor<Answer>(text: string, work: () => Answer) {
+async function answerTo<Answer>(text: string, work: () => Answer) {
   try {
     return { answer: await masked(work, text) }
   } catch (failure) {
@@ -71,7 +71,7 @@ async function waitFor<Answer>(text: string, work: () => Answer) {
 
 /** Whether all holds and the user wants it. */
 export async function agreed({ check, ask }: Doubts) {
-  const checked = check ? await waitFor('校验中...', check) : { answer: undefined }
+  const checked = check ? await answerTo('校验中...', check) : { answer: undefined }
   if (checked?.answer) tell(checked.answer)
   if (!checked || checked.answer) return false
   const question = typeof ask === 'function' ? ask() : ask
@@ -83,7 +83,7 @@ async function accepted<Data>(
   call: () => Promise<ApiResponse<Data>>,
   { waiting = '正在提交', before, stay, single = !stay }: SubmitOptions<Data>,
 ) {
-  const reply = (await waitFor(waiting, () => once(call, { before, single })))?.answer
+  const reply = (await answerTo(waiting, () => once(call, { before, single })))?.answer
   if (succeeded(reply)) return reply
   if (reply) tell(reply.msg)
 }

@@ -4,7 +4,7 @@ import type { FormLine } from '@/components/form/rows'
 import { states } from '@/components/page/states'
 import { navTo } from '@/core/navigation'
 import { useUserStore } from '@/store/user'
-import { type ApiResponse, succeeded } from '@/utils/request'
+import { type ApiResponse, replyTo, succeeded } from '@/utils/request'
 import { dayText } from '@/utils/time'
 import { waitFor } from '@/utils/waitFor'
 
@@ -41,7 +41,7 @@ export function openApplication({ id, applyState }: Pick<Application, 'id' | 'ap
 
 /** From a message, which may be older than the state that it tells of. */
 export async function openNotice(told: Pick<Application, 'id' | 'applyState'>) {
-  const reply = await waitFor(notaryApi.getObj(told.id).catch(() => ({ code: 1, data: told })))
+  const reply = await waitFor(replyTo(notaryApi.getObj(told.id)))
   if (reply) openApplication((succeeded(reply) && reply.data) || told)
 }
 
