@@ -244,6 +244,20 @@ test.each([
   expect(form.findComponent({ name: 'pickerVillage' }).props('value')).toBe(kept)
 })
 
+test('a report whose area was changed just now goes to those who work there', async () => {
+  const workers = async (url: string, { deptId }: { deptId: number }) => {
+    if (!url.includes('getDeptByUserInfo')) throw { errMsg: '' }
+    await new Promise((resolve) => setTimeout(resolve, 50))
+    return { code: 0, data: [{ deptId }] }
+  }
+  vi.spyOn(request, 'list').mockImplementation(workers as never)
+  const dqTask = { formParameter: { type: 'init', userType: '1' } } as unknown as SubFormProps['dqTask']
+  const { form, save } = await open('event_mssx', report, { dqTask })
+  form.findComponent({ name: 'pickerVillage' }).vm.$emit('update:value', 73)
+  await flushPromises()
+  expect((await save()).saved).toMatchObject({ areaId: 73, nextUserList: [{ deptId: 73 }] })
+})
+
 test('an enterprise is known by the application of its own user', async () => {
   const audit = { code: '0', data: { entName: '鲜果店' } } as never
   vi.spyOn(gslEnterpriseAuditApi, 'getByUserIdInfo').mockResolvedValue(audit)
