@@ -2,7 +2,7 @@ import { logApi } from '@/api/admin/log'
 import { hstConferenceRoomApi } from '@/api/core/hstconferenceroom'
 import { get } from '@/config'
 import { settings } from '@/config/settings'
-import { showModal, showToast } from '@/platform/feedback'
+import { masked, showModal, showToast } from '@/platform/feedback'
 import { askForRight } from '@/platform/permissions'
 import { nativeModule, phone } from '@/platform/phone'
 import { startActivity, systemName } from '@/platform/runtime'
@@ -84,7 +84,8 @@ export const joinMeeting = ({ username, password, roomId }: JoinRequest) =>
 /** Enters a room that was opened for the user, under this name. */
 export async function openHshByMeetingId(room: { id: string | number; name: string }): Promise<void> {
   const { id, name } = room
-  const reply = await hstConferenceRoomApi.verificationConferenceRoom(id).catch(() => undefined)
+  const call = () => hstConferenceRoomApi.verificationConferenceRoom(id)
+  const reply = await masked(call, '正在连接').catch(() => undefined)
   if (!succeeded(reply)) {
     // Those who were called may wait there already.
     const content = reply ? refusalOf(reply) : '没有连接上会议室，请检查网络'
