@@ -72,5 +72,5 @@ export function usePersonLookup(
     void find(card, card)
   }
 
-  return { finding, reading, query, readCard }
+  return { finding, reading, query, readCard: () => void readCard() }
 }
