@@ -161,6 +161,36 @@ test('what comes late of a sign-out, or of a sign-in that was given up, closes n
   expect(await page.evaluate(() => JSON.parse(localStorage.userInfo).nickname)).toBe('陈建国')
 })
 
+test('an identity of WeChat that no account knows leads to the registration, unless its user has gone on', async ({
+  page,
+  open,
+}) => {
+  const mobileJsonConfig = JSON.stringify({ wxShare: true })
+  await page.route('**/core/mobileconfig/**', (route) =>
+    route.fulfill({ json: { code: 0, data: { mobileJsonConfig } } }),
+  )
+  await page.addInitScript(() => {
+    const weixin = { installed: true, signIn: async () => ({ openId: 'of nobody' }) }
+    Object.assign(window, { velmoraPhone: { weixin } })
+  })
+  await open(loginPage)
+  let refuse = () => {}
+  await page.route('**/token/wx*', (route) => void (refuse = () => void route.continue()), { times: 1 })
+  const asked = page.waitForRequest('**/token/wx*')
+  await press(page, '微信登录')
+  await asked
+  await page.goBack()
+  const refused = page.waitForResponse('**/token/wx*')
+  refuse()
+  await refused
+  await page.getByRole('button', { name: '我的', exact: true }).tap()
+  await page.getByText('点击登录平台').tap()
+  await press(page, '微信登录')
+  await expect(page.getByRole('heading', { name: '会员注册' })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '微信登录' })).toBeVisible()
+})
+
 test('no key leads whoever uses the phone next to what was open before', async ({ page, open, signInAs }) => {
   await signInAs('resident')
   await open('views/cityservice/messageboard/dxmessageboard/index')

@@ -22,12 +22,15 @@ async function inSession<Reply>(call: Promise<Reply>): Promise<Reply> {
   return reply
 }
 
-/** A sign-in that was given up must not come true later, when the user writes something or has signed in anew. */
+/**
+ * A sign-in that was given up must neither come true later, when the user writes something or has signed in anew, nor be
+ * refused.
+ */
 async function unlessLeft(call: Promise<TokenResponse>) {
   const page = topPage()
-  const reply = await call
+  await call.catch(() => undefined)
   if (page && !pages.stack.includes(page)) throw { statusCode: 0, errMsg: '已取消登录' } satisfies RequestFailure
-  return reply
+  return call
 }
 
 /** The signed-in user. The session lives here while the app runs and in the phone's storage for 30 days. */
