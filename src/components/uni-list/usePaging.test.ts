@@ -84,9 +84,10 @@ describe('paging', () => {
     await reply()
     rows.splice(2, 1)
     void list.more()
+    expect(list.moves.value).toBe(0)
     await reply()
     await reply()
-    expect(ids(list.rows.value)).toEqual(upTo(15).filter((id) => id !== 2))
+    expect([list.moves.value, ids(list.rows.value)]).toEqual([1, upTo(15).filter((id) => id !== 2)])
   })
 
   it('keeps the rows when a page fails, and asks for that page again', async () => {

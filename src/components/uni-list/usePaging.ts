@@ -17,6 +17,7 @@ const size = 10
 const blockSize = 20
 /** A longer list starts at its top again when it is loaded anew. */
 const mostPagesAnew = 20
+const idOf = (row?: object) => (row as { id?: unknown } | undefined)?.id
 
 /**
  * A list that the server gives page by page. A page that is not full ends it. A new question drops what is on its
@@ -30,6 +31,8 @@ export function usePaging<Row extends object>(ask: () => Question<Row>) {
   const reason = ref('')
   /** Whether any reply has come. */
   const answered = ref(false)
+  /** Counts how often others have taken the place of rows that showed. */
+  const moves = ref(0)
   const rows = computed(() => blocks.value.flat())
 
   let question: Question<Row> | undefined
@@ -68,8 +71,10 @@ export function usePaging<Row extends object>(ask: () => Question<Row>) {
       const short = lists.findIndex(({ records }) => records.length < size)
       const came = short < 0 ? lists : lists.slice(0, short + 1)
       const records = came.flatMap(({ records }) => convert?.(records) ?? records)
+      const before = rows.value
       if (from === 1) blocks.value = []
       show(records)
+      if (before.some((row, place) => idOf(row) !== idOf(rows.value[place]))) moves.value++
       pages = from - 1 + came.length
       total.value = count
       state.value = short < 0 ? 'open' : 'ended'
@@ -109,5 +114,5 @@ export function usePaging<Row extends object>(ask: () => Question<Row>) {
   /** Asks once more for what did not come. */
   const retry = () => again()
 
-  return { blocks, rows, total, state, reason, answered, more, reload, retry }
+  return { blocks, rows, total, state, reason, answered, moves, more, reload, retry }
 }
