@@ -222,6 +222,23 @@ it('shows one mask until the last of the overlapping calls has ended, however it
   expect(shown.loading).toBeUndefined()
 })
 
+it('spares whoever has left a page the wait for its answers, and the news that they failed', async () => {
+  const answers: ((reply: Reply) => void)[] = []
+  server.mockImplementation(() => new Promise((resolve) => answers.push(resolve)))
+  const calls = ['first', 'second'].map((path) => {
+    vi.mocked(topPage).mockReturnValue({ path } as OpenPage)
+    return failure(request.get('core/x', undefined, { load: true }))
+  })
+  await vi.waitFor(() => expect(answers).toHaveLength(2))
+  answers[1]!({})
+  await calls[1]
+  expect(shown.loading).toBeUndefined()
+  answers[0]!({ status: 502 })
+  await calls[0]
+  vi.advanceTimersByTime(10)
+  expect(shown.toast).toBeUndefined()
+})
+
 it('logs a failure without what it was about', async () => {
   server.mockReturnValue({ status: 502 })
   await failure(request.get('citydata/dxbasepeople/getByIdCard/153002199001010016?name=林'))

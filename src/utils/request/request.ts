@@ -1,6 +1,6 @@
 import { get, serverUrl, tenantId } from '@/config'
 import { exchange, type Reply } from '@/platform/exchange'
-import { hideLoading, showLoading, showModal, showNext } from '@/platform/feedback'
+import { hideLoading, showLoading, showModal, showNext, shown } from '@/platform/feedback'
 import { isEntered, navigateTo, pages, reLaunch, topPage } from '@/platform/pages'
 import { replyFrom } from './alike'
 import { keyed } from './once'
@@ -17,7 +17,9 @@ interface Call extends RequestOptions {
 
 type Answer = Reply<Partial<ApiResponse & { message: string }> | undefined>
 
-let loadingCalls = 0
+const waiting = '数据传输中'
+/** Calls under its mask, by the page that waits: nobody waits for what was asked on a page they have left. */
+const awaited = new Map<Call, unknown>()
 let sessionModals = 0
 
 const addressOf = (url: string) => (/^([a-z][a-z\d+.-]*:)?\/\//i.test(url) ? url : baseUrl + url)
@@ -114,6 +116,7 @@ function report(call: Call, failure: RequestFailure & { msg?: string }) {
 
 async function send(call: Call): Promise<unknown> {
   const { id } = session
+  const page = topPage()
   const inQuery = call.method === 'get' || call.method === 'delete'
   const save = isOwnServer(call.url) ? keyed(call) : undefined
   const make = () =>
@@ -128,18 +131,23 @@ async function send(call: Call): Promise<unknown> {
   const isRefused = ({ status }: Answer) =>
     isTokenRefused(status) && isOwnServer(call.url) && call.header?.isToken !== false
   if (call.load) {
-    loadingCalls++
-    showLoading('数据传输中')
+    awaited.set(call, page)
+    // A form that is being sent waits under a mask of its own.
+    if (!shown.loading?.mask) showLoading(waiting)
   }
   try {
     const answer = readReply(call, await withFreshToken(make, isRefused), id)
     save?.answered()
     return answer
   } catch (error) {
-    report(call, error as RequestFailure)
-    throw error
+    const failure = error as RequestFailure
+    report(call, failure)
+    // Whoever has gone to another page misses nothing of what this one wanted to show.
+    if (call.method === 'get' && topPage() !== page) failure.told = true
+    throw failure
   } finally {
-    if (call.load && --loadingCalls <= 0) hideLoading()
+    const isOurs = awaited.delete(call) && shown.loading?.text === waiting
+    if (isOurs && ![...awaited.values()].includes(topPage())) hideLoading()
   }
 }
 
