@@ -20,11 +20,12 @@ export interface Asked<Answer> {
  *     <whenLoaded v-slot="{ answer }" :of="counts"> … </whenLoaded>
  *
  * An answer to an older question is dropped; no question (absent or empty text) has none. One that did not come
- * (`undefined`) is asked for again by itself.
+ * (`undefined`) is asked for again by itself. With `stays` the last answer shows until the next one is there.
  */
 export function useAnswer<Question, Answer>(
   question: () => Question | null | undefined | '',
   ask: (question: Question) => Promise<Answer | undefined>,
+  { stays = false } = {},
 ): Asked<Answer> & { answer: ShallowRef<Answer | undefined> } {
   const answer = shallowRef<Answer>()
   const asking = ref(false)
@@ -34,7 +35,8 @@ export function useAnswer<Question, Answer>(
   async function again() {
     const mine = ++latest
     const asked = question()
-    answer.value = undefined
+    if (!stays) answer.value = undefined
+    const before = answer.value
     failure.value = undefined
     asking.value = asked != null && asked !== ''
     if (!asking.value) return
@@ -46,7 +48,7 @@ export function useAnswer<Question, Answer>(
     if (mine !== latest) return
     asking.value = false
     // A tap was quicker, and what it has changed is newer.
-    if (answer.value !== undefined) return
+    if (answer.value !== before) return
     if (found === undefined) failure.value = reason ?? {}
     answer.value = found
   }
