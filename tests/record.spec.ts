@@ -4,7 +4,7 @@ import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
 
 const legal = 'views/cityservice/legalservice'
-test('nothing leaves a form before its fields and files are there', async ({ page, open, signInAs }) => {
+test('nothing leaves a form before its files are there', async ({ page, open, signInAs }) => {
   await signInAs('resident')
   const held: (() => void)[] = []
   const hold = (address: RegExp) =>
@@ -13,14 +13,6 @@ test('nothing leaves a form before its fields and files are there', async ({ pag
       await route.continue()
     })
   const letGo = () => held.splice(0).forEach((go) => go())
-
-  await hold(/vTextArea[^/]*\.js/)
-  await open(`${legal}/disputemediation/work/refuse/refuse?id=1`)
-  await page.getByRole('button', { name: '提交', exact: true }).tap()
-  await expect(told(page)).toHaveText('表单还在加载，请稍候')
-  letGo()
-  await press(page, '提交')
-  await expect(told(page)).toHaveText('请输入不符合受理原因')
 
   await open(`${legal}/assistance/acceptancerange/uploaddata`)
   await attach(page)

@@ -102,8 +102,6 @@ export interface Form {
 export const formKey: InjectionKey<Form> = Symbol('form')
 
 export const stillLoading = '表单还在加载，请稍候'
-/** Whether rows of the form still wait for the code of their controls. */
-export const isLoading = ({ fields }: Pick<Form, 'fields'>) => [...fields].some(({ prop }) => prop === 'loading')
 
 /**
  * Why what was entered cannot be taken on yet. Files come first: a field whose photo is on its way isn't empty.

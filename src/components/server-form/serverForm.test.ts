@@ -1,10 +1,9 @@
 import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
-import { afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { defineComponent, h, nextTick, ref } from 'vue'
 import type { UserInfo } from '@/api/auth'
 import type { MemberRecord } from '@/api/cityservice/memberinfo'
-import { loadControl } from '@/components/form/parts/controls'
 import { useUserStore } from '@/store/user'
 import { request } from '@/utils/request'
 import { readOption, type ServerFormColumn, type ServerFormOption, type ServerFormRecord } from './option'
@@ -15,10 +14,6 @@ let page: VueWrapper
 /** What the page holds. */
 const record = ref<ServerFormRecord>({})
 const form = () => page.getComponent(ServerForm).vm
-
-// A busy machine needs longer for their code than a test may take.
-const controls = ['vSpokenText', 'vDivider', 'vNumber', 'vServerChoice', 'vDate', 'vDateTimeStr', 'vSwitch', 'vSlider']
-beforeAll(() => Promise.all(controls.map(loadControl)), 60_000)
 
 beforeEach(() => {
   setActivePinia(createPinia())
@@ -265,13 +260,6 @@ test('fields come and go between dividers that have no name', async () => {
 })
 
 const must = { required: true, rules: [{ required: true, message: '缺' }] }
-
-test('a form that is sent while its fields still load says so', async () => {
-  const opened = open([{ type: 'rate', prop: 'score', label: '评分' }])
-  expect(await passes()).toBe('表单还在加载，请稍候')
-  await opened
-  expect(await passes()).toBe(true)
-})
 
 test('required fields that are hidden or read-only do not block; the others say what is missing', async () => {
   await open([

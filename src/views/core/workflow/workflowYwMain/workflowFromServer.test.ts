@@ -2,7 +2,6 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test } from 'vitest'
 import type { UserInfo } from '@/api/auth'
-import { loadControl } from '@/components/form/parts/controls'
 import type { SubFormMethods, SubFormProps } from '@/components/workflow/subForm'
 import { useUserStore } from '@/store/user'
 import WorkflowFromServer from './workflowFromServer.vue'
@@ -12,7 +11,6 @@ test("a handler's own name is handed over only once the step is complete", async
   const user = useUserStore()
   user.userInfo = { id: 5, nickname: '陈建国', phone: '13800000005' } as UserInfo
   user.loadMember = async () => undefined
-  await loadControl('vSpokenText')
   const column = [
     { type: 'input', prop: 'income', label: '收入' },
     { component: 'vUserName', prop: 'checkedBy', label: '核实人' },

@@ -1,5 +1,5 @@
 import { computed, nextTick, ref } from 'vue'
-import { type FormItem, isLoading, stillLoading } from '@/components/form/field'
+import { type FormItem, stillLoading } from '@/components/form/field'
 import { answerOf, type FormHeading, type FormRow } from '@/components/form/rows'
 import { isMissing } from '@/utils/validate'
 
@@ -61,7 +61,7 @@ export function useChecks<Model extends object>(
 
   /** What is wrong, if anything, with the rows in this form. */
   async function fault(form: CheckedForm | null) {
-    if (!form?.fields.size || isLoading(form)) return stillLoading
+    if (!form?.fields.size) return stillLoading
     complaining.value = false
     await nextTick()
     if (!(await form.validate())) return '表单验证失败'
