@@ -183,6 +183,9 @@ test('an identity of WeChat that no account knows leads to the registration, unl
   const refused = page.waitForResponse('**/token/wx*')
   refuse()
   await refused
+  // The app has read the refusal once a later call has its answer.
+  await page.evaluate(() => fetch('/').then((reply) => reply.text()))
+  expect(await stored(page)).not.toContain('weixinNewcomer')
   await page.getByRole('button', { name: '我的', exact: true }).tap()
   await page.getByText('点击登录平台').tap()
   await press(page, '微信登录')
