@@ -138,3 +138,19 @@ test('a package that the phone holds already is installed without fetching it ag
     'app.wgt',
   ])
 })
+
+test.each([
+  ['the same package is offered again without fetching it', '2.0', '最新安装包下载完成！'],
+  ['a newer one waits for a tap', '2.1', undefined],
+])('after an installation was put off %s', async (_, versionNum, asks) => {
+  const record = { packageType: 'apk', fileMd5: '' } as const
+  await offered(record)
+  void startUpdate()
+  await vi.waitFor(() => expect(question()).toBe('最新安装包下载完成！'))
+  await answer(false)
+
+  await offered({ ...record, versionNum }, true)
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  expect([question(), download.mock.calls.length]).toEqual([asks, 1])
+  if (asks) await answer(false)
+})

@@ -65,6 +65,8 @@ function force(forced: boolean) {
 }
 
 function offer(record: UpdateRecord, asked: boolean) {
+  const { packageUrl, versionNum } = update.record ?? {}
+  const isFetched = update.percent === 100 && record.packageUrl === packageUrl && record.versionNum === versionNum
   update.record = record
   force(isForced(record))
   if (isSilent(record) && !asked) {
@@ -72,7 +74,8 @@ function offer(record: UpdateRecord, asked: boolean) {
     return
   }
   update.shown = true
-  if (update.percent === 100) void startUpdate()
+  // Whoever has put the installation off is asked again; nothing is fetched for that.
+  if (isFetched) void keptFile().then((file) => file && startUpdate(file))
 }
 
 export const closeUpdate = () => (update.shown = false)
@@ -89,10 +92,13 @@ async function isGenuine(file: File, { fileMd5 }: UpdateRecord) {
   return (await md5(file)) === fileMd5.toLowerCase()
 }
 
-async function keptPackage(record: UpdateRecord) {
+async function keptFile() {
   const path = storage.get(pathKey)
-  if (!path || !record.fileMd5) return undefined
-  const file = await findKeptFile(path).catch(() => undefined)
+  return path ? findKeptFile(path).catch(() => undefined) : undefined
+}
+
+async function keptPackage(record: UpdateRecord) {
+  const file = record.fileMd5 ? await keptFile() : undefined
   return file && (await isGenuine(file, record)) ? file : undefined
 }
 
@@ -137,14 +143,14 @@ async function install(file: File, record: UpdateRecord) {
   location.reload()
 }
 
-/** Fetches the offered package, unless the phone holds it already, and installs it. */
-export async function startUpdate() {
+/** Fetches the offered package, unless the phone holds it already, and installs it. `fetched`: known to be that one. */
+export async function startUpdate(fetched?: File) {
   const { record } = update
   if (!record || update.busy) return
   Object.assign(update, { busy: true, percent: 0, loaded: 0, total: 0 })
   try {
     if (!isInstallable(record)) throw new Error('浏览器中不能安装更新，请在手机应用中更新')
-    const file = (await keptPackage(record)) ?? (await fetchPackage(record))
+    const file = fetched ?? (await keptPackage(record)) ?? (await fetchPackage(record))
     update.percent = 100
     await install(file, record)
   } catch (error) {
