@@ -104,7 +104,7 @@ export function useWorkflow() {
     }
   }
 
-  /** Who loads another one meanwhile gets that. What shows already stays when the new one does not come. */
+  /** Who loads another one meanwhile gets that. What is being filled in stays when the new one does not come. */
   async function load<Reply extends WorkflowConfig>(
     ask: () => Promise<ApiResponse<Reply | null>>,
     fill: (reply: Reply, next: Work) => void,
@@ -119,10 +119,13 @@ export function useWorkflow() {
     if (!fault) {
       Object.assign(work, next)
       loaded.value++
+    } else if (loaded.value && work.mode !== '查看') showToast(fault)
+    else {
+      // How things stood before the user's last step would pass for the present.
+      Object.assign(work, { ...nothing(), wfConfig: work.wfConfig })
+      loaded.value = 0
+      failure.value = fault
     }
-    // What was done before has succeeded; only the news of it is missing.
-    else if (loaded.value) showToast('页面刷新失败，请稍后再看')
-    else failure.value = fault
   }
 
   /** Puts together what the page shows. Answers why it can't: with half a definition nobody goes to work. */
