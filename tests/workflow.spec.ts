@@ -208,7 +208,7 @@ test('half a definition, a form that the app lacks and a step that is over are t
   await elsewhere.goto(`${address}/#/${toDo}`)
   await open(toDo)
   for (const one of [page, elsewhere]) await cards(one).filter({ hasText: '孙玉珍的临时救助申请' }).tap()
-  await page.getByLabel('核实的月收入（元）').fill('1800')
+  await page.getByLabel('核实人').fill('冯雪梅')
   await press(elsewhere, '更多')
   await press(elsewhere, '撤销')
   await elsewhere.getByPlaceholder(/请填写原因/).fill('重复申请')
@@ -216,7 +216,8 @@ test('half a definition, a form that the app lacks and a step that is over are t
   await expect(elsewhere.getByText('已撤销：重复申请')).toBeVisible()
   await press(page, '受理')
   await expect(told(page)).toContainText('该环节已经办理')
-  await expect(page.getByLabel('核实的月收入（元）')).toHaveValue('1800')
+  await expect(page.getByText('已撤销：重复申请')).toBeVisible()
+  await expect(page.locator('.unsent-text')).toHaveText('冯雪梅')
 })
 
 test('of several forms one shows; the one that lacks something comes to the front', async ({

@@ -33,7 +33,9 @@ it.each([
   },
 ])('$name keeps the page open and says why', async ({ call, told }) => {
   const { submit, sending } = useSubmit()
-  expect(await submit(call)).toBe(false)
+  const refused = vi.fn()
+  expect(await submit(call, { refused })).toBe(false)
+  expect(refused).toHaveBeenCalledOnce()
   expect([shown.toast?.text, shown.loading, sending.value]).toEqual([told, undefined, false])
   expect(navigateBack).not.toHaveBeenCalled()
 })

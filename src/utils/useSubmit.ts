@@ -39,6 +39,8 @@ type SubmitOptions<Data> = Doubts & {
   sent?: object
   /** The record as it was loaded, so that a save of all of it undoes nothing that others have changed since. */
   before?: object
+  /** Where the server has refused it, or its answer was lost: somebody may have been quicker. */
+  refused?: () => unknown
   /** One record comes of it, whatever is changed after a lost reply. So it is wherever success leads on. */
   single?: boolean
 } & Onward<Data>
@@ -101,7 +103,7 @@ export function useSubmit() {
 
   async function submit<Data>(call: () => Promise<ApiResponse<Data>>, options: SubmitOptions<Data> = {}) {
     const page = topPage()
-    const { done = '提交成功', pause = 1000, event, sent, stay, leave = 1 } = options
+    const { done = '提交成功', pause = 1000, event, sent, stay, leave = 1, refused } = options
     if (sending.value) return false
     sending.value = true
     // What was refused before is no word on this try.
@@ -115,7 +117,10 @@ export function useSubmit() {
       if (!(await agreed(options))) return false
       setSending(page, true)
       const reply = await accepted(call, options).finally(() => setSending(page, false))
-      if (!reply) return false
+      if (!reply) {
+        await refused?.()
+        return false
+      }
       if (page) markSent(page, sent)
       if (event) emit(event)
       if (done) showToast({ text: done, icon: 'success', duration: Math.max(pause, 1000) })
