@@ -183,6 +183,23 @@ const entries: Entry[] = [
     call: /ywsave/,
   },
   {
+    what: 'what is decided on a matter, and who gets it next,',
+    as: 'resident',
+    path: 'views/core/workflow/workflowList/workflowDb',
+    async enter(page) {
+      await cards(page).filter({ hasText: '小区门口路灯不亮' }).tap()
+      await press(page, '评价')
+      await page.getByRole('radio', { name: '不满意' }).tap()
+      await page.getByRole('radio', { name: /刘淑芬/ }).tap()
+    },
+    async there(page) {
+      await press(page, '评价')
+      for (const name of ['不满意', /刘淑芬/]) await expect(page.getByRole('radio', { name })).toBeChecked()
+    },
+    send: (page) => page.locator('.next-dialog-send').tap(),
+    call: /nextstream/,
+  },
+  {
     what: 'an urgent report',
     as: 'newcomer',
     path: 'views/cityservice/event/eventurgent/eventurgent-form',
