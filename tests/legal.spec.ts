@@ -96,9 +96,13 @@ test(
     await press(page, '追问')
     await expect(thread).toContainText('收起回复(2)')
     const choosing = page.waitForEvent('filechooser')
+    await page.route('**/sys-file/upload', () => undefined, { times: 1 })
     await press(page, '插入文件')
     await (await choosing).setFiles(picture)
-    await expect(thread).toContainText('收起回复(3)')
+    // The phone ends the app before it has gone up: it goes to this lawyer all the same.
+    await expect.poll(() => page.evaluate(() => JSON.stringify(localStorage))).toContain('/kept/')
+    await page.reload()
+    await expect(thread).toContainText('查看回复(3)')
 
     await thread.getByRole('button', { name: '评价' }).tap()
     await page.getByRole('radio').nth(3).tap()
