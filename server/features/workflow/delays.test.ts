@@ -6,7 +6,7 @@ import { hoursFrom, later } from '../../core/time'
 import workflowFeature from '.'
 import { workflow, workflowOf } from './definition'
 import { begin } from './saving'
-import type { KeptStream } from './store'
+import { type KeptStream, mains } from './store'
 
 const base = 'core/workflowywdelay'
 let server: Server
@@ -18,7 +18,8 @@ const call = callsTo<{ id: number } | null>(() => fetch)
 
 /** A step that somebody holds until noon, which may be delayed in this way. */
 function hold(delayMode?: string, holder = 'worker') {
-  workflow(server, { code: 'trial', name: '试办', steps: { a: { name: '办理', start: true, delay: true, delayMode } } })
+  const steps = { a: { name: '办理', start: true as const, delay: true, delayMode } }
+  workflow(server, { code: 'trial', name: '试办', limit: { due: 1 }, steps })
   const { stream } = begin(server, workflowOf(server, { code: 'trial' }), account(holder), {})
   return Object.assign(stream, { dqTime: '2099-01-01 12:00:00' })
 }
@@ -56,10 +57,11 @@ it.each([
   expect((await call('worker', `GET ${base}/getInfo?streamId=${stream.id}`)).data).toMatchObject([{ auditStatus }])
 })
 
-it('gives whoever asks too late the days from now on', async () => {
-  const stream = Object.assign(hold('直接'), { dqTime: '2026-12-01 12:00:00' })
+it('gives whoever asks too late the days from now on, and the whole matter as much longer', async () => {
+  const stream = Object.assign(hold('直接'), { dqTime: hoursFrom(-24) })
   await call('worker', `POST ${base}`, { ...request, streamId: stream.id })
   expect(stream.dqTime > hoursFrom(47)).toBe(true)
+  expect(mains(server).find(stream.ywId)!.ywDqTime! > hoursFrom(72)).toBe(true)
 })
 
 it('is not decided by those below', async () => {

@@ -4,7 +4,7 @@ import { pathTo } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { later, now } from '../../core/time'
+import { later, now, secondsBetween } from '../../core/time'
 import { workflow, workflowOf, yesOrNo } from './definition'
 import { end, nextSteps, passOn } from './passing'
 import { begin } from './saving'
@@ -21,12 +21,16 @@ export function delays(server: Server) {
   function extend({ streamId, delayDuration }: KeptDelay) {
     const stream = streams(server).find(streamId)
     if (!stream?.dqTime || stream.jsTime) return
+    const before = stream.dqTime
     // Whoever asks too late has that many days from now on.
-    const from = stream.dqTime < now() ? now() : stream.dqTime
-    stream.dqTime = later(from, delayDuration)
+    stream.dqTime = later(before < now() ? now() : before, delayDuration)
+    // The whole may last as much longer.
+    const main = mains(server).find(stream.ywId)!
+    for (const limit of ['ywDqTime', 'ywDqYellowTime', 'ywDqRedTime'] as const)
+      if (main[limit]) main[limit] = later(main[limit], secondsBetween(before, stream.dqTime) / 3600)
     // Whoever began it waits longer.
     const news = `办理时限延长至${stream.dqTime.slice(0, 16)}`
-    tellStarter(server, mains(server).find(stream.ywId)!, stream.blRyId, news)
+    tellStarter(server, main, stream.blRyId, news)
   }
 
   /** Who leads the same office, then who leads those above it. */

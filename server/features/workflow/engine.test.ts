@@ -7,7 +7,7 @@ import { backTo, type Change, idOf, type Step, type Workflow, workflow, workflow
 import { nextSteps, openOf, passOn, restart, revoke, sendBack, takeOver } from './passing'
 import { read } from './reading'
 import { begin, save } from './saving'
-import { copies, type KeptMain, streamsOf } from './store'
+import { copies, type KeptMain, mains, streamsOf } from './store'
 
 let server: Server
 let changes: Change[]
@@ -152,7 +152,8 @@ it('goes on as was decided, which has to be said', () => {
 
 it('gives an instance back to its finisher alone, and a copy to each reader once it is sent', () => {
   const readers = () => [account('newcomer'), account('newcomer')]
-  define({ a: { start: true, next: ['b'] }, b: { hours: [24] } }, { restartSwitch: true, copies: readers })
+  const more = { restartSwitch: true, copies: readers, limit: { due: 24 } }
+  define({ a: { start: true, next: ['b'] }, b: { hours: [24] } }, more)
   const { id } = start()
   const sees = (name: string) => () => read(server, account(name), id)
   for (const name of ['newcomer', worker]) expect(sees(name)).toThrow('该事项不存在')
@@ -165,7 +166,9 @@ it('gives an instance back to its finisher alone, and a copy to each reader once
   expect(() => again(worker)).toThrow('该事项不能重启')
   pass(id, worker, [])
   expect(() => again(resident)).toThrow('该事项不能重启')
+  mains(server).find(id)!.ywDqTime = hoursFrom(-24)
   again(worker)
+  expect(mains(server).find(id)!.ywDqTime! > hoursFrom(23)).toBe(true)
   expect(open(id)).toEqual(['b 陈建国'])
   expect(held(id, worker)).toMatchObject({ retreatInfo: '重启：银行退回', dqTime: expect.any(String) })
   pass(id, worker, [])

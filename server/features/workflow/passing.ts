@@ -8,6 +8,7 @@ import type { Server } from '../../core/server'
 import { hoursFrom, now } from '../../core/time'
 import { following, type Instance, leadsTo, type Step, type Workflow } from './definition'
 import { colleagues } from './handlers'
+import { limitsOf } from './saving'
 import { cancel, close, held, openStep, othersOpen, settle, together } from './steps'
 import { definitionOf, instanceOf, type KeptMain, type KeptStream, mains, streams, streamsOf } from './store'
 
@@ -212,7 +213,8 @@ export function restart(server: Server, user: Account, id: unknown, reason: stri
     main && streamsOf(server, main.id).findLast((one) => one.blRyId === user.userId && one.jsTime === main.bjTime)
   if (!last || main.ywState !== '已办结' || main.bjRyId !== user.userId || !definitionOf(server, main).restartSwitch)
     throw refuse('该事项不能重启')
-  Object.assign(main, { ywState: '办理中', bjRyId: null, bjTime: null })
+  // Else it would be late from the beginning.
+  Object.assign(main, { ywState: '办理中', bjRyId: null, bjTime: null, ...limitsOf(definitionOf(server, main)) })
   openAgain(server, main, last.taskId, user, { pid: last.id, cyTime: now(), retreatInfo: `重启：${reason}` })
   settle(server, main, { kind: 'restarted', step: last.taskId, user, text: reason })
   return main
