@@ -76,8 +76,13 @@ test('a form in steps checks each of them, and the back key keeps what was typed
   await page.getByLabel('事由').fill('办理居住证')
   await page.goBack()
   await expect(page.getByLabel('姓名')).toHaveValue('张三')
-  await press('下一步')
+  // The second half of a double tap doesn't send what has only just come up.
+  const { x, y, width } = (await page.getByRole('button', { name: '下一步' }).boundingBox())!
+  const tap = () => page.touchscreen.tap(x + width - 40, y + 20)
+  await expect(page.locator('.shield.of-foot')).toBeHidden()
+  await Promise.all([tap(), tap()])
   await expect(page.getByLabel('事由')).toHaveValue('办理居住证')
+  await expect(told(page)).toHaveText('')
   await press('提交')
   await expect(told(page)).toContainText('校验成功')
 })
