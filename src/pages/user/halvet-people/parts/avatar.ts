@@ -1,7 +1,7 @@
 import { userApi } from '@/api/admin/user'
 import { changesIdentity } from '@/core/identity'
-import { hideLoading, showLoading, showModal, showToast } from '@/platform/feedback'
-import { type RequestFailure, succeeded } from '@/utils/request'
+import { masked, showModal, showToast } from '@/platform/feedback'
+import { dataOf, type RequestFailure, succeeded } from '@/utils/request'
 import { takePhoto } from '@/utils/takePhoto'
 import { uploadFile } from '@/utils/uploadFile'
 
@@ -9,17 +9,13 @@ import { uploadFile } from '@/utils/uploadFile'
 export async function changeAvatar(show: (avatar: string) => void) {
   const photo = await takePhoto()
   if (!photo) return
-  showLoading('头像上传中,请稍后')
-  try {
-    const sent = await uploadFile(photo)
-    if (!succeeded(sent)) throw { errMsg: sent.msg } satisfies RequestFailure
-    show(sent.data.url)
-    const reply = await changesIdentity(userApi.editavatar({ avatar: sent.data.url })).catch(() => undefined)
+  async function store(photo: File) {
+    const { url: avatar } = dataOf(await uploadFile(photo))
+    show(avatar)
+    const reply = await changesIdentity(userApi.editavatar({ avatar })).catch(() => undefined)
     showToast({ text: succeeded(reply) ? '头像修改成功！' : '头像修改失败！', duration: 2000 })
-  } catch (failure) {
-    const { errMsg } = failure as RequestFailure
-    if (errMsg) void showModal({ title: '提示', content: errMsg, showCancel: false })
-  } finally {
-    hideLoading()
   }
+  await masked(() => store(photo), '头像上传中,请稍后').catch(({ errMsg }: RequestFailure) => {
+    if (errMsg) void showModal({ title: '提示', content: errMsg, showCancel: false })
+  })
 }
