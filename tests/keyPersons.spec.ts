@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { idNumber } from '../server/city/people.ts'
-import { cards, fill, follow, go, press, reopen, search } from './support/form.ts'
+import { cards, fill, follow, go, killApp, press, reopen, search } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
@@ -103,34 +103,38 @@ test("what is reported on a person's page stands in their log, and only the one 
 })
 
 test('a work report begins with the person and what is owed to them, and is judged', async ({ phoneOf }) => {
-  const worker = await phoneOf('worker')
-  await go(worker, '更多应用', '工作报告')
-  await press(worker, '新增')
-  await press(worker, '保存')
-  await expect(worker.getByRole('alert').filter({ hasText: '请选择重点人员!!' }).first()).toBeVisible()
-  await worker.getByLabel('包保人员').tap()
-  await search(worker, '贺兰英')
-  await expect(cards(worker)).toHaveCount(1)
-  await press(worker, '选择')
-  await expect(worker.getByLabel('工作详情')).toHaveValue('上门走访，了解家庭和就业情况。')
-  await fill(worker, { 工作详情: '家里没有人' })
-  await worker.getByLabel('包保人员').tap()
-  await press(worker, '选择')
-  await expect(worker.getByLabel('工作详情')).toHaveValue('家里没有人')
-  await press(worker, '保存')
-  await expect(about(worker, '贺兰英')).toContainText('待评审')
+  let official = await phoneOf('official')
+  await go(official, '更多应用', '工作报告')
+  await press(official, '新增')
+  await press(official, '保存')
+  await expect(official.getByRole('alert').filter({ hasText: '请选择重点人员!!' }).first()).toBeVisible()
+  const choose = async (name: string, detail: string) => {
+    await official.getByLabel('包保人员').tap()
+    await search(official, name)
+    await expect(cards(official)).toHaveCount(1)
+    await press(official, '选择')
+    await expect(official.getByLabel('工作详情')).toHaveValue(detail)
+  }
+  await choose('莫志强', '上门走访，了解家庭和就业情况。')
+  official = await killApp(official)
+  await choose('贺兰英', '听取社区汇报，研究解决困难。')
+  await fill(official, { 工作详情: '家里没有人' })
+  await choose('莫志强', '家里没有人')
+  await choose('贺兰英', '家里没有人')
+  await press(official, '保存')
+  await expect(about(official, '贺兰英')).toContainText('待评审')
 
   const director = await phoneOf('director')
-  await follow(director, '陈建国提交了贺兰英的工作报告，请审核')
+  await follow(director, '王立群提交了贺兰英的工作报告，请审核')
   await fill(director, { 评审意见: '走访及时', 加扣分: '0' })
   await press(director, '保存')
   await expect(told(director)).toHaveText('审核成功!!')
   await reopen(director)
-  await follow(director, '陈建国提交了贺兰英的工作报告，请审核')
+  await follow(director, '王立群提交了贺兰英的工作报告，请审核')
   await expect(director.getByText('走访及时')).toBeVisible()
   await expect(director.getByRole('button', { name: '保存' })).toHaveCount(0)
 
-  await reopen(worker)
-  await follow(worker, '您提交的贺兰英工作报告已审核')
-  await expect(worker.getByText('走访及时')).toBeVisible()
+  await reopen(official)
+  await follow(official, '您提交的贺兰英工作报告已审核')
+  await expect(official.getByText('走访及时')).toBeVisible()
 })

@@ -9,7 +9,7 @@ const base = 'citydata/dxwwworklog'
 const folder = 'views/citydata/socialSafetyCtrl/workReport'
 const form = [
   ...(['zrPeopleId', 'zrPeopleName', 'bbgzId', 'bbgzName', 'workDetail', 'lng', 'lat', 'detailAddress'] as const),
-  ...(['photo', 'importId', 'name', 'idcard', 'peopleTypeId', 'baoIds'] as const),
+  ...(['photo', 'importId', 'name', 'idcard', 'peopleTypeId', 'baoIds', 'gzRemarks'] as const),
 ]
 
 /** What somebody has done for a key person, and how it was judged. */

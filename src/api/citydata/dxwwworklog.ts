@@ -14,6 +14,8 @@ export interface WorkReport {
   bbgzId: number | string
   bbgzName: string
   workDetail: string
+  /** What that text began with; it outlasts the end of the app with the report. */
+  gzRemarks?: string
   /** Degrees, WGS-84. */
   lng: number
   lat: number
