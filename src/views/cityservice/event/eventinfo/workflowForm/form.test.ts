@@ -5,6 +5,7 @@ import { gslEnterpriseAuditApi } from '@/api/cityservice/gslenterpriseaudit'
 import type { SubFormProps } from '@/components/workflow/subForm'
 import { pageKey } from '@/platform/pages'
 import { create } from '@/platform/parts/openPage'
+import { expiring } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
 import { request } from '@/utils/request'
 import WorkflowForm from './form.vue'
@@ -242,6 +243,16 @@ test.each([
   form.findComponent({ name: 'vAddressMap' }).vm.$emit('change', { lng: 122, lat: 43, address: '湖滨路' })
   await flushPromises()
   expect(form.findComponent({ name: 'pickerVillage' }).props('value')).toBe(kept)
+})
+
+test('the text that came with a type changes with it, also in a report that came back', async () => {
+  const type = (typeName: string, remark: string) => ({ typeName, remark, typeCode: `民生事项-${typeName}` })
+  const [noise, waste] = [type('噪音扰民', '夜里施工'), type('环境卫生', '垃圾堆放')]
+  expiring.set('eventType', JSON.stringify({ 民生事项: [noise, waste] }), 60)
+  const { form, save } = await open('event_mssx', report, held('', 'init'))
+  const types = form.findComponent({ name: 'eventTypeSelection' })
+  types.findComponent({ name: 'qzvPicker' }).vm.$emit('conceal', waste)
+  expect((await save()).saved).toMatchObject({ typeName: '环境卫生', description: '垃圾堆放' })
 })
 
 test('a report whose area was changed just now goes to those who work there', async () => {

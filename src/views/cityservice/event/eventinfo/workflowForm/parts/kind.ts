@@ -10,8 +10,8 @@ export interface EventForm extends Partial<EventInfo> {
   name?: string
   /** Who could handle it. */
   nextUserList?: object[]
-  /** What the form has filled in last for a type or a point on the map. It is not sent. */
-  filled?: Pick<EventForm, 'areaId' | 'areaName' | 'description'>
+  /** What the form has filled in last for a point on the map; it outlasts the end of the app, but isn't sent. */
+  filled?: Pick<EventForm, 'areaId'>
   wtly?: string
   jjcd?: string
   zhiye?: string
@@ -61,7 +61,7 @@ export interface Occasion {
   typeHidden: boolean
   /** The type below which can be chosen. */
   root: string
-  takeType: (type: EventType) => void
+  takeType: (type: EventType, before?: EventType) => void
   /** The event as it was when the form opened. */
   given: Readonly<EventForm>
 }
