@@ -245,6 +245,21 @@ test.each([
   expect(form.findComponent({ name: 'pickerVillage' }).props('value')).toBe(kept)
 })
 
+test('a point that was taken back leaves neither its address nor its area behind', async () => {
+  const grid = async (_url: string, { lng }: { lng: number }) => ({ code: 0, data: { deptId: lng } })
+  vi.spyOn(request, 'post').mockImplementation(grid as never)
+  const { form } = await open('event_mssx', { ...report, areaId: 71, lon: '', address: '', fsAddress: '' })
+  const place = async (lng: number | '', address: string) => {
+    form.findComponent({ name: 'vAddressMap' }).vm.$emit('change', { lng, lat: lng && 43, address })
+    await flushPromises()
+    const { value } = form.get<HTMLInputElement>('[placeholder="请输入发现地点"]').element
+    return [value, form.findComponent({ name: 'pickerVillage' }).props('value')]
+  }
+  expect(await place(121, '湖滨路')).toEqual(['湖滨路', 121])
+  expect(await place('', '')).toEqual(['', 71])
+  expect(await place(122, '学府路')).toEqual(['学府路', 122])
+})
+
 test('the text that came with a type changes with it, also in a report that came back', async () => {
   const type = (typeName: string, remark: string) => ({ typeName, remark, typeCode: `民生事项-${typeName}` })
   const [noise, waste] = [type('噪音扰民', '夜里施工'), type('环境卫生', '垃圾堆放')]
