@@ -8,7 +8,12 @@ const states: Record<string, { name: string; colour: string }> = {
   9: { name: '不予受理', colour: 'danger' },
   10: { name: '已撤销', colour: 'text-3' },
 }
-export const stateOf = ({ eventState }: WorkEvent) => states[eventState] ?? { name: '', colour: 'link' }
+/** Saved, but nobody has it: it gets its number when it is sent. */
+const unsent = { name: '还没有提交', colour: 'danger' }
+export function stateOf({ eventState, eventSource, eventCode }: WorkEvent) {
+  if (Number(eventSource) === 2 && Number(eventState) === 1 && !eventCode) return unsent
+  return states[eventState] ?? { name: '', colour: 'link' }
+}
 export const stateChoices = Object.entries(states).map(([value, { name }]) => ({ name, value }))
 
 const sources: Record<string, [string, string]> = { 1: ['群众', '上报'], 2: ['登记', '受理'], 3: ['部门', '报送'] }
