@@ -151,6 +151,23 @@ test('no patrol starts without a position or a network', async ({ page, open, si
   await map(page).getByRole('button', { name: '立即 开启' }).tap()
   await expect(told(page)).toHaveText('巡逻没有开始，请检查网络后重试')
   await expect(map(page).getByRole('button', { name: '立即 开启' })).toBeVisible()
+
+  // On a slow line the page is left and opened again before the patrol has begun.
+  await page.context().setOffline(false)
+  let answer = () => {}
+  const slow = new Promise<void>((resolve) => (answer = resolve))
+  await page.route(/startAndSave/, async (route) => {
+    await slow
+    await route.continue()
+  })
+  const asked = page.waitForRequest(/startAndSave/)
+  await map(page).getByRole('button', { name: '立即 开启' }).tap()
+  await asked
+  await page.goBack()
+  await go(page, '巡逻定位')
+  await expect(map(page).getByRole('button', { name: '立即 开启' })).toBeVisible()
+  answer()
+  await expect(map(page).getByRole('button', { name: '关闭 定位' })).toBeVisible()
 })
 
 test('checkpoints are punched where one stands, all of them once a tour', async ({ page, open, signInAs }) => {

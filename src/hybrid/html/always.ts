@@ -21,11 +21,11 @@ const ask = (method: string) => post({ type: 'methods', data: method })
 
 document.body.innerHTML = `
   <header class="patrol"><div><p>${dayText(new Date())}</p><h1></h1></div><button></button></header>
-  <nav class="patrol-buttons">
-    <button class="here">当前位置</button>${showHuiyi === 'false' ? '' : '<button class="meet">加入会议</button>'}
-  </nav>`
+  <nav class="patrol-buttons"><button class="here">当前位置</button><button class="meet">加入会议</button></nav>`
 const part = <Found extends HTMLElement>(selector: string) => document.querySelector<Found>(selector)!
 part('h1').textContent = userName
+const showMeeting = (value?: unknown) => (part('.meet').hidden = value === 'false')
+showMeeting(showHuiyi)
 const toggle = part<HTMLButtonElement>('.patrol button')
 const today = part('.patrol p')
 const write = figures()
@@ -87,8 +87,8 @@ function showHere() {
 }
 /** The tracker has looked where the phone is. What was known before says nothing of that. */
 addEventListener('storage', ({ key, newValue }) => {
-  // Or it has ended a patrol that was forgotten.
-  if (key === 'groupId' && !newValue && running) showEnd()
+  // Or it has ended a patrol that was forgotten, or begun one whose start was still on its way when this page opened.
+  if (key === 'groupId' && !!newValue !== running) (newValue ? showKnown : showEnd)()
   if (key !== 'getLocation' && key !== 'locationLost') return
   const isFound = key === 'getLocation' && (isAsked || !running) && moveHere()
   if (isAsked) tell(isFound ? '获取当前位置成功' : noPosition, isFound ? 1500 : 3000)
@@ -141,8 +141,11 @@ function stop() {
 }
 
 offer({
+  /** The server says late whether there is one. */
+  showMeeting,
   /** The server has not begun the patrol that shows already. */
   refuse() {
+    switched = -Infinity
     write({ start: '' })
     show(false)
     moveHere()
@@ -156,11 +159,16 @@ toggle.addEventListener('click', () => {
   else start()
 })
 part('.here').addEventListener('click', showHere)
-document.querySelector('.meet')?.addEventListener('click', () => ask('huiyi'))
+part('.meet').addEventListener('click', () => ask('huiyi'))
+
+/** What the phone's storage says: this page may be opened in the middle of a patrol. */
+function showKnown() {
+  const isUnderWay = Boolean(storage.get('groupId'))
+  write({ start: isUnderWay ? clock(patrol.get('alwaysStartTime')) : '', end: '', time: '', distance: '' })
+  show(isUnderWay)
+  if (isUnderWay) draw()
+}
 
 post({ action: 'onReady' })
-const isUnderWay = Boolean(storage.get('groupId'))
-write({ start: isUnderWay ? clock(patrol.get('alwaysStartTime')) : '', end: '', time: '', distance: '' })
-show(isUnderWay)
+showKnown()
 showHere()
-if (isUnderWay) draw()
