@@ -9,6 +9,7 @@ import {
 import { noPosition } from '@/core/patrol'
 import { showModal, showToast } from '@/platform/feedback'
 import { locate, type Position } from '@/platform/location'
+import { topPage, usePage } from '@/platform/pages'
 import { kilometres } from '@/utils/distance'
 import { type ApiResponse, refusalOf, replyTo, succeeded } from '@/utils/request'
 import { currentState } from './tourState'
@@ -41,6 +42,7 @@ async function findTours(): Promise<ApiResponse<Tour[]>> {
 
 /** The routes, where the user stands, and what can be punched from there. `tell` speaks to the map. */
 export function usePunching(tell: (action: string, data?: unknown) => void) {
+  const page = usePage()
   const tours = ref<Tour[]>([])
   const place = ref(0)
   /** The one that shows first. */
@@ -152,7 +154,8 @@ export function usePunching(tell: (action: string, data?: unknown) => void) {
       }),
     )
     sending.value = undefined
-    if (String(reply.code) === '2') return beginTour(spot, asked)
+    // Whoever has left is told, not asked.
+    if (String(reply.code) === '2' && topPage() === page) return beginTour(spot, asked)
     // The server may have a punch of which the phone heard nothing.
     void refresh()
     if (!succeeded(reply)) return showToast(refusalOf(reply))
