@@ -59,11 +59,19 @@ test('a patrol loses nothing to a dead spot, a jump of the position, the end of 
   await cards(page).first().tap()
   await expect(map(page).locator('.figures')).toContainText('0.120 km')
 
-  // The next one is forgotten in a pocket overnight. The server's time has not moved: it would set the clock right again.
-  await page.route(/saveSsjkAll/, (route) => route.abort())
+  // The next one is forgotten in a pocket overnight. The server doesn't tell the time, as other cities' servers.
+  await page.route(/saveSsjkAll/, (route) => route.fulfill({ json: { code: 0, data: true } }))
   await open('views/cityservice/kqgl/signin/always')
   await map(page).getByRole('button', { name: '立即 开启' }).tap()
   await expect.poll(() => track(page)).toHaveLength(1)
+  await page.clock.fastForward('01:10')
+  await standAt(page, '万和广场', 180)
+  await expect.poll(() => track(page)).toHaveLength(2)
+  const stored = page.waitForResponse(/saveSsjkAll/)
+  await page.clock.fastForward('01:00')
+  await stored
+  await page.clock.fastForward('01:00')
+  await expect(map(page).locator('.figures')).toContainText(/00:03:\d\d/)
   await page.clock.fastForward('08:00:00')
   await expect(told(page)).toHaveText('上次巡逻未手动结束，已按最后的位置自动结束')
   await expect(map(page).getByRole('button', { name: '立即 开启' })).toBeVisible()

@@ -47,7 +47,7 @@ async function sendAll(userId: number) {
     const known = found.filter((one) => !('wanted' in one))
     const reply = await alwaysApi.saveSsjkAll([...known, ...addresses.flatMap(({ told }) => told)])
     if (!succeeded(reply)) return false
-    setRight(reply.data)
+    setRight(reply.data?.seconds)
     const unanswered = open.filter((_, index) => addresses[index]!.unanswered)
     for (const { no: _, ...one } of unanswered) await entries.add(one)
     await entries.drop(found.at(-1)!.no)
@@ -56,8 +56,9 @@ async function sendAll(userId: number) {
 }
 
 /** The phone's clock may have been set forward; what little a call takes is no reason to let the time jump. */
-function setRight(seconds?: number | null) {
-  if (storage.get('groupId') && seconds != null && Math.abs(seconds - secondsOnPatrol()) > 30) setPatrolClock(seconds)
+function setRight(seconds?: number) {
+  if (storage.get('groupId') && seconds !== undefined && Math.abs(seconds - secondsOnPatrol()) > 30)
+    setPatrolClock(seconds)
 }
 
 let next: ReturnType<typeof setTimeout> | undefined

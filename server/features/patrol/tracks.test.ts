@@ -8,7 +8,7 @@ import patrol from '.'
 
 const { fetch, server } = buildServer([patrol])
 const call = callsTo<PatrolGroup>(() => fetch, 'cityservice/')
-const send = (entries: object[]) => call<number | null>('police', 'POST kqalways/saveSsjkAll', entries)
+const send = (entries: object[]) => call<{ seconds: number } | null>('police', 'POST kqalways/saveSsjkAll', entries)
 const trackOf = async ({ id }: PatrolGroup) =>
   (await call<TrackPoint[]>('police', `GET kqalways/getKqAlwaysByAll?groupId=${id}`)).data
 async function start() {

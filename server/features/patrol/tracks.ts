@@ -70,7 +70,8 @@ export function tracks(server: Server) {
     }
     // Another phone of the same person may have begun another one.
     const patrol = patrols.find(entries.at(-1)?.groupId)
-    return patrol?.createUserId === user.userId && !patrol.endTime ? secondsBetween(patrol.startTime, now()) : null
+    const isUnderWay = patrol?.createUserId === user.userId && !patrol.endTime
+    return isUnderWay ? { seconds: secondsBetween(patrol.startTime, now()) } : null
   })
 
   server.get('cityservice/kqalways/getKqAlwaysByAll', ({ query, user }) => {

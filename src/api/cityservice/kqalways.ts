@@ -44,9 +44,9 @@ export const alwaysApi = {
     request.post<PatrolGroup>('cityservice/kqalways/startAndSave', from, { ...waiting, silent: true, once: false }),
   findAllByGroupId: (groupId: string) =>
     request.list<TrackPoint>('cityservice/kqalways/getKqAlwaysByAll', { groupId }, waiting),
-  /** Sent as the patrol goes: nobody waits for it. Answers for how many seconds the one under way has lasted. */
+  /** Sent as the patrol goes: nobody waits for it. Some servers tell for how many seconds the one under way has lasted. */
   saveSsjkAll: (entries: PatrolEntry[]) =>
-    request.post<number | null>('cityservice/kqalways/saveSsjkAll', entries, { ...quiet, silent: true }),
+    request.post<{ seconds?: number } | null>('cityservice/kqalways/saveSsjkAll', entries, { ...quiet, silent: true }),
 }
 
 const plain = resource<PatrolGroup>('cityservice/kqalwaysgroup', quiet)
