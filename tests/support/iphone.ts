@@ -46,7 +46,12 @@ const findElement = `
 const givePosition = `
   const position = { coords: { latitude: 43.0015, longitude: 121.0005, accuracy: 10 } }
   Geolocation.prototype.getCurrentPosition = (found) => found(position)
-  Geolocation.prototype.watchPosition = (found) => (found(position), 1)`
+  Geolocation.prototype.watchPosition = (found) => (found(position), 1)
+  // Refused is what a page asked before this ran, when the next page opens.
+  const { query } = Permissions.prototype
+  Permissions.prototype.query = async function (right) {
+    return right.name === 'geolocation' ? { state: 'prompt' } : query.call(this, right)
+  }`
 
 const listen = `
   if (window.faults) return
