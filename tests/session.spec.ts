@@ -194,6 +194,24 @@ test('an identity of WeChat that no account knows leads to the registration, unl
   await expect(page.getByRole('button', { name: '微信登录' })).toBeVisible()
 })
 
+test('whoever signs out hears what was never sent, and leaves nothing of it in any window', async ({
+  page,
+  open,
+  signInAs,
+}) => {
+  await signInAs('resident')
+  await open(`${demo}?part=text`)
+  await page.getByRole('textbox').first().fill('辛苦写下的内容')
+  await page.evaluate(() => dispatchEvent(new Event('focusout')))
+  const other = await page.context().newPage()
+  await other.goto(`${new URL(page.url()).origin}/#/pages/user/halvet-people/index`)
+  await press(other, '退出登录')
+  await expect(dialog(other)).toContainText('还没有提交或发送的内容会被删除')
+  await press(other, '确定')
+  await expect(page.getByText('一键办理')).toBeVisible()
+  expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('辛苦写下')
+})
+
 test('no key leads whoever uses the phone next to what was open before', async ({ page, open, signInAs }) => {
   await signInAs('resident')
   await open('views/cityservice/messageboard/dxmessageboard/index')

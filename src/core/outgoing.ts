@@ -82,6 +82,9 @@ export function drop({ id, preview, kept }: Outgoing) {
   if (kept) void dropKeptFile(kept).catch(() => undefined)
 }
 
+export const hasOutgoing = () => outgoing.value.some(isOwn)
+export const dropOutgoing = () => outgoing.value.filter(isOwn).forEach(drop)
+
 const later = (one: MessageId = 0, other: MessageId) => (compareIds(one, other) > 0 ? one : other)
 const isLike = (one: NewMessage, other: NewMessage) =>
   sameConversation(one, other) && one.msgType === other.msgType && one.msgContent === other.msgContent

@@ -4,6 +4,7 @@ import { emit } from '@/platform/events'
 import { dismissQuestion, hideLoading } from '@/platform/feedback'
 import { anewFor, isEntered, madeBy, type OpenPage, pages, reLaunch, resumeUnsent, setTabLink } from '@/platform/pages'
 import { isOutdated } from '@/platform/release'
+import { storage } from '@/platform/storage'
 import { useDeptStore } from '@/store/dept'
 import { useDictStore } from '@/store/dict'
 import { useUserStore } from '@/store/user'
@@ -53,6 +54,13 @@ export async function restartSignedIn(from?: OpenPage) {
   await restartApp(staying)
   if (!staying.some(isEntered)) await resumeUnsent(get('loginUrl'))
 }
+
+/** Who signs out by hand does so in all windows, unless the same user has signed in again meanwhile. */
+addEventListener('storage', ({ key, newValue }) => {
+  const { userId } = useUserStore()
+  if (key === 'leaving' && newValue === String(userId) && storage.get('userId') !== newValue)
+    void import('./leaving').then(({ leavePhone }) => leavePhone())
+})
 
 /**
  * Whatever the server says to the sign-out, the phone keeps nothing of the session. Nobody waits for the answer: by the

@@ -72,6 +72,15 @@ function left() {
   return found.toSorted((one, other) => timeOf(other) - timeOf(one))
 }
 
+export const hasLeft = () => left().length > 0
+
+export function dropLeft() {
+  for (const name of left()) {
+    dropFiles(read(name)!.stack)
+    storage.remove(name)
+  }
+}
+
 /**
  * What this window had entered before it was loaded anew, by its `former` user; a new one takes up the latest that no
  * other window holds.
