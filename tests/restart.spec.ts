@@ -357,6 +357,21 @@ const entries: Entry[] = [
     call: /serverformrecord\?/,
   },
   {
+    what: 'what is typed into a question',
+    as: 'worker',
+    path: 'views/core/meeting/index',
+    async enter(page) {
+      await cards(page).first().getByRole('button', { name: '反馈' }).tap()
+      await page.getByPlaceholder('不参会原因').fill('当天值班')
+    },
+    async there(page) {
+      await cards(page).first().getByRole('button', { name: '反馈' }).tap()
+      await expect(page.getByPlaceholder('不参会原因')).toHaveValue('当天值班')
+    },
+    send: (page) => press(page, '不参会'),
+    call: /meetingnotice/,
+  },
+  {
     what: 'a message in a chat',
     as: 'resident',
     path: 'pages/msg/index',

@@ -21,11 +21,10 @@ interface Modal {
   cancelText?: string
   /** False leaves the single button "确定". */
   showCancel?: boolean
-  /**
-   * A text field in place of the content. What was typed comes back as `content`, also when the question is left: the
-   * page gives it again.
-   */
+  /** A text field in place of the content. What was typed comes back as `content`, also when the question is left. */
   editable?: boolean
+  /** The field's name, where the page keeps what is typed; see `useWords`. */
+  prop?: string
   /** With `editable`: a field of one line for this kind of text, which must not stay empty. */
   line?: 'text' | 'tel'
   placeholder?: string

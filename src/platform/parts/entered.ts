@@ -72,7 +72,7 @@ const controls = 'button, a, input, textarea, canvas, [contenteditable], [role]:
  * page's foot.
  */
 function fieldOf(target: Element) {
-  const item = target.closest<HTMLElement>('.form-item')
+  const item = target.closest<HTMLElement>('.form-item, .feedback [data-prop]')
   if (item) return item.matches('.viewing') ? undefined : (item.dataset.prop ?? '')
   return target.closest(controls)?.closest('.page-body') && !target.closest('.page-footer') ? '' : undefined
 }
