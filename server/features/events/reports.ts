@@ -73,7 +73,7 @@ export default (server: Server) => {
 
   const beginnings: Record<string, () => string> = {
     // Weeks begin on Monday.
-    week: () => day(daysFrom(-((dayjs().day() + 6) % 7))),
+    week: () => day(daysFrom(-((dayjs(now()).day() + 6) % 7))),
     month: () => `${now().slice(0, 7)}-01`,
     year: () => `${now().slice(0, 4)}-01-01`,
   }
