@@ -9,6 +9,7 @@ import { begin } from '../workflow/saving'
 import { mains } from '../workflow/store'
 import epidemic from '.'
 import { people } from './people'
+import { enter } from './peopleWorkflow'
 
 vi.useFakeTimers({ toFake: ['setInterval'] })
 const { server, fetch } = buildServer([epidemic])
@@ -64,6 +65,16 @@ test('a change takes effect on its day, on which control ends', async () => {
   vi.advanceTimersByTime(15_000)
   await vi.waitFor(() => expect(stands()).toBe('普通人员 解除检测'))
   expect(person.stateJson?.gl_jssj?.value).toBe(from)
+})
+
+test.each([
+  ['确诊人员', true],
+  ['已解除管控人员', false],
+])('who is to become %s on a later day and is taken elsewhere before still does: %s', (to, stays) => {
+  Object.assign(person, { identity: '密接', state: '居家隔离', pointWfId: null })
+  change(to, daysFrom(1))
+  enter(server, person, '集中隔离', official!, {})
+  expect(!!person.decided).toBe(stays)
 })
 
 test.each([

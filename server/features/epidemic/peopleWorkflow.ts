@@ -42,8 +42,8 @@ const period = 7
 /** Somebody's control goes on in another way, which the person's page tells; `to` is where, unless it is the same place. */
 export function enter(server: Server, person: Controlled, state: string, by: Account, to?: Partial<Destination>) {
   person.state = state
-  // Decided of somebody who was elsewhere then.
-  person.decided = null
+  // Whoever was to be well by a later day is looked at anew where he is now.
+  if (['已解除管控人员', '治愈人员'].includes(person.decided?.identity ?? '')) person.decided = null
   const isKept = ['集中隔离', '医学治疗'].includes(state)
   if (to) person.keeperId = (isKept && holderNow(server, to.userId)?.userId) || null
   if (to && state === '集中隔离') person.lastPointId = to.id
