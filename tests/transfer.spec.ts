@@ -156,8 +156,8 @@ async function renameStep(route: Route) {
 
 test('the ill go to two hospitals, each of which receives its own', async ({ browser, address }) => {
   test.slow()
-  const phones = ['official', 'staff39', 'staff40'].map((name) => phoneOf(browser, address, name))
-  const [official, ...hospitals] = (await Promise.all(phones)) as [Page, Page, Page]
+  const phones = ['official', 'staff25', 'staff39', 'staff40'].map((name) => phoneOf(browser, address, name))
+  const [official, street, ...hospitals] = (await Promise.all(phones)) as [Page, Page, Page, Page]
   const choices = official.getByRole('button', { name: /转入方舱/ })
   await go(official, '首页')
   await official.getByText(/待办\d+项/).tap()
@@ -168,6 +168,21 @@ test('the ill go to two hospitals, each of which receives its own', async ({ bro
   await expect(people(official)).toHaveCount(2)
   await back(official)
   await transfer.tap()
+  await choices.first().tap()
+  await official.getByRole('option', { name: '湖滨会展中心方舱' }).tap()
+  await press(official, '退回')
+  await official.getByPlaceholder('退回意见').fill('请核对转运模式')
+  await sheet(official).locator('.next-dialog-send').tap()
+  await expect(sheet(official)).toHaveCount(0)
+  // Another way begins anew, also for whoever takes it back.
+  await follow(street, '请核对转运模式')
+  for (const mode of ['病例康复转运', '阳性病例转运']) await fill(street, { 转运模式: [mode] })
+  await pass(street, '提交申请')
+  for (let pages = 0; pages < 2; pages++) await back(street)
+
+  await back(official)
+  await transfer.tap()
+  await expect(choices.first()).toContainText('请选择')
   await press(official, '研判完成')
   await expect(told(official)).toHaveText('请为所有人员配置方舱/医院')
   for (const [place, name] of ['澜川市第一医院', '湖滨会展中心方舱'].entries()) {
@@ -187,7 +202,6 @@ test('the ill go to two hospitals, each of which receives its own', async ({ bro
     await expect(hospital.getByText('备注：负压车')).toBeVisible()
     await pass(hospital, '确认接收')
   }
-  const street = await phoneOf(browser, address, 'staff25')
   await follow(street, '人员转运：阿古拉、龙小梅，已办结')
 })
 

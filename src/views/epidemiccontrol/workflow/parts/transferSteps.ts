@@ -2,11 +2,13 @@ import { choice, must, options } from '@/components/form/rowKinds'
 import type { FormRow } from '@/components/form/rows'
 import {
   answering,
+  beginAnew,
   busy,
   type Destination,
   fallback,
   type IsMe,
   nowhere,
+  type PeopleForm,
   type PeopleStep,
   responsible,
   type Traveller,
@@ -86,7 +88,9 @@ export const summary: PeopleStep = { vehicles: 'read' }
 /** What each step of a transfer asks, by the code that the workflow gives it. */
 export const transferSteps: Record<string, PeopleStep> = {
   申请: {
-    head: [choice('转运模式', 'ryType', options(modes), { required: '请选择转运模式' })],
+    head: [
+      choice<PeopleForm>('转运模式', 'ryType', options(modes), { required: '请选择转运模式', changed: beginAnew }),
+    ],
     trims: true,
     refuses: busy('已经在转运中，不能同时转运两次'),
   },
