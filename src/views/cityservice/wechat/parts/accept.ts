@@ -1,41 +1,25 @@
 import { type EnterpriseAppeal, enterpriseAppealApi } from '@/api/cityservice/dxwechatquestionco'
-import { type YwMain, workflowYwMainApi } from '@/api/core/workflowywmain'
 import type { RecordButton } from '@/components/page/press'
+import { beginOnce } from '@/components/workflow/beginOnce'
 import { openWorkflow } from '@/core/workflow'
 import { useUserStore } from '@/store/user'
 import { succeeded } from '@/utils/request'
 
-/** Instances whose appeal could not be changed afterwards: the next try goes on with them. */
-const begun = new Map<number, Pick<YwMain, 'id' | 'ywMainCode'>>()
-
-async function begin(appeal: EnterpriseAppeal) {
-  const { userId, userInfo } = useUserStore()
-  const pictures = (appeal.pictureGather ?? '')
+async function accept(appeal: EnterpriseAppeal) {
+  const refused = { code: 1, msg: '操作未成功，请联系管理员！！', data: null }
+  const pictureGather = (appeal.pictureGather ?? '')
     .split(',')
     .filter(Boolean)
     .map((url, place) => ({ fileType: 'image/jpeg', originName: `图片${place + 1}`, url }))
-  return workflowYwMainApi.InsetYwCreate({
-    wfCode: 'enterprise_appeals',
-    userId,
-    formData: JSON.stringify({ ...appeal, pictureGather: pictures }),
-    taskId: String(userInfo?.orgaId) === '1' ? 'Task_0z05me8' : 'Task_09wvu9z',
-  })
-}
-
-async function accept(appeal: EnterpriseAppeal) {
-  const refused = { code: 1, msg: '操作未成功，请联系管理员！！', data: null }
-  if (!begun.has(appeal.id)) {
-    const reply = await begin(appeal)
-    if (!succeeded(reply)) return refused
-    begun.set(appeal.id, reply.data.ywMain)
-  }
-  const { id: workflowId, ywMainCode: workflowCode } = begun.get(appeal.id)!
+  const step = String(useUserStore().userInfo?.orgaId) === '1' ? 'Task_0z05me8' : 'Task_09wvu9z'
+  const main = await beginOnce(appeal, 'enterprise_appeals', { ...appeal, pictureGather }, step)
+  if (!main) return refused
+  const { id: workflowId, ywMainCode: workflowCode } = main
   const accepted = { submittedState: '已受理', examineState: '办理中', workflowId, workflowCode }
   const reply = await enterpriseAppealApi.putObj({ ...appeal, ...accepted })
   // The server may have linked them by itself.
   const isLinked = async () => (await enterpriseAppealApi.getObj(appeal.id)).data?.workflowId === workflowId
   if (!succeeded(reply) && !(await isLinked())) return refused
-  begun.delete(appeal.id)
   openWorkflow(workflowId)
   return { code: 0, data: null }
 }

@@ -1,6 +1,5 @@
 import { type FireSafetyUnit, fireUnitApi } from '@/api/citydata/dxjdrhdwgl'
-import { workflowYwMainApi } from '@/api/core/workflowywmain'
-import { useUserStore } from '@/store/user'
+import { beginOnce } from '@/components/workflow/beginOnce'
 import { readJson } from '@/utils/readJson'
 import { type ApiResponse, succeeded } from '@/utils/request'
 
@@ -18,23 +17,6 @@ export function formOf(unit: FireSafetyUnit) {
   }
 }
 
-/** Instances whose unit does not know of them yet, by the unit: another try begins no second one. */
-const begun = new Map<number, { id: number; ywMainCode: string }>()
-
-async function begin(unit: FireSafetyUnit) {
-  const known = begun.get(unit.id)
-  if (known) return known
-  const reply = await workflowYwMainApi.InsetYwCreate({
-    wfCode: 'jdrh_transfer_xiaofang',
-    userId: useUserStore().userId,
-    formData: JSON.stringify(formOf(unit)),
-    taskId: '',
-  })
-  if (!succeeded(reply)) return undefined
-  begun.set(unit.id, reply.data.ywMain)
-  return reply.data.ywMain
-}
-
 /**
  * Begins the workflow that hands a unit over to the fire brigade; answers the id of its instance. Others may have changed
  * the unit since it was listed, or handed it over.
@@ -45,11 +27,10 @@ export async function handOver({ id }: Pick<FireSafetyUnit, 'id'>): Promise<ApiR
   if (!succeeded(found)) return { ...found, data: 0 }
   const unit = found.data
   if (!unit.ywId) {
-    const main = await begin(unit)
+    const main = await beginOnce(unit, 'jdrh_transfer_xiaofang', formOf(unit))
     if (!main) return refused
     Object.assign(unit, { ywState: '移交中', ywId: main.id, ywCode: main.ywMainCode })
     if (!succeeded(await fireUnitApi.putObj(unit))) return refused
   }
-  begun.delete(id)
   return { code: 0, data: unit.ywId! }
 }
