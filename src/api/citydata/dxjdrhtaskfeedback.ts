@@ -14,6 +14,7 @@ export interface TaskInstruction {
   createUserName: string
   createUserPhone: string
   tattachments: string
+  receiveUserId?: number
   receiveUserName: string
   receiveUserPhone: string
   /** 0 waits, 1 was read, 2 accepted, 3 answered. */
