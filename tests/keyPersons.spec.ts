@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { idNumber } from '../server/city/people.ts'
 import { cards, fill, follow, go, killApp, press, reopen, search } from './support/form.ts'
 import { callAs } from './support/session.ts'
@@ -49,8 +49,11 @@ test('a grid worker adds a member who needs care, visits and reports; the direct
   await expect(told(director)).toHaveText('处理成功!!')
 
   const police = await phoneOf('police')
+  const refuse = (route: Route) => route.fulfill({ json: { code: 1, msg: '系统繁忙', data: null } })
+  await police.route(/dxwwkeypersonnel\/\d/, refuse, { times: 1 })
   await follow(police, '简小峰的异常情况有了处理建议，请配合落实')
   await expect(police.getByText('请社区民警陪同就医')).toBeVisible()
+  await press(police, '重新加载')
   await expect(police.getByText('柳荫花园->2号楼->2-303')).toBeVisible()
 
   await reopen(director)

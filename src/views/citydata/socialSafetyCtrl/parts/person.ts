@@ -3,7 +3,7 @@ import { workReportApi } from '@/api/citydata/dxwwworklog'
 import { choice, codes, date, department, dict, longText, options, photos, text } from '@/components/form/rowKinds'
 import { unlessEmpty } from '@/components/form/rows'
 import { readJson } from '@/utils/readJson'
-import { succeeded } from '@/utils/request'
+import { dataOf, found } from '@/utils/request'
 
 type Person = KeyPerson
 
@@ -50,15 +50,11 @@ export const inBrief = [
   risk,
 ]
 
-export async function find(id: string | number) {
-  const reply = await keyPersonApi.getObj(id)
-  if (!succeeded(reply)) throw new Error(reply.msg)
-  return reply.data
-}
+export const find = async (id: string | number) => dataOf(found(await keyPersonApi.getObj(id)))
 
 /** What somebody owes to a person, by the level at which they are responsible. */
 export async function owes({ baoIds }: { baoIds?: string }, userId: unknown) {
   const own = readJson<Responsible[]>(baoIds)?.find(({ id }) => id == userId)
-  const level = own && (await workReportApi.getDengJiById(own.level).catch(() => undefined))?.data
+  const level = own?.level ? dataOf(await workReportApi.getDengJiById(own.level)) : undefined
   return { gzId: level?.workDetailId ?? 0, gzName: level?.workDetail ?? '', gzRemarks: '' }
 }
