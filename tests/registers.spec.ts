@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { cards, fill, press, pressTwice, search } from './support/form.ts'
+import { cards, fill, press, pressTwice, reopen, search } from './support/form.ts'
 import { callAs } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
@@ -84,6 +84,8 @@ test('an organisation keeps its people and all other fields when one is changed'
   const left = JSON.stringify([{ peopleType: 'djzdy', name: '刘淑芬', phone: '13800000010' }])
   const lists = { pid: '1', type: 'jingji', zilian: '[]', djzdy: left, hlzy: '[]' }
   await callAs(page, address, 'director', 'POST', 'citydata/dxjcfeigongyoupeople', lists)
+  // So it is for whoever goes on later.
+  await reopen(page)
   await press(page, '保存')
   await expect(told(page)).toHaveText('保存成功!!')
 

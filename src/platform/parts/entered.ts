@@ -149,6 +149,7 @@ export function useTyped(
       typed.kept = isLate ? undefined : kept
       typed.record = now
       const loaded = before?.()
+      if (loaded) putBack(loaded, typed.kept?.opened)
       typed.loaded = loaded && copy(loaded)
       for (const one of [loaded, now]) if (one) putBack(one, typed.kept?.before)
       if (typed.kept) guard(now, typed.kept)

@@ -10,6 +10,8 @@ type Changes = [path: Path, value?: unknown][]
 export interface Kept {
   form: string
   fields: Changes
+  /** What those fields said when they were opened: others may have added to a list since, or taken something out. */
+  opened?: Changes
   /** What has become of the record as it was loaded: somebody was found in a register, say. */
   before?: Changes
 }
@@ -102,9 +104,11 @@ export const keptOf = (forms: Typed[], secrets: Set<string>): Kept[] =>
   forms
     .map((typed) => {
       const { record, before, loaded, form, kept } = typed
+      const fields = changed(typed).filter(([path]) => !secrets.has(path.at(-1)!))
       return {
         form: record ? form() : kept!.form,
-        fields: changed(typed).filter(([path]) => !secrets.has(path.at(-1)!)),
+        fields,
+        opened: record ? loaded && fields.map(([path]): Changes[0] => [path, at(before!()!, path)]) : kept!.opened,
         before: record ? loaded && changesIn(before!()!, loaded) : kept!.before,
       }
     })

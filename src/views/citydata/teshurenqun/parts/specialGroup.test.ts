@@ -49,6 +49,9 @@ test('a list changed by two people keeps both changes, and everybody their own p
   ]
   const people = { helperName: '邓志强,高峰', helperTel: '13800000099,13800000009' }
   expect(await saved(null, { helpers: wanted }, left)).toMatchObject(people)
+  // After a restart the rest of the record is the newest.
+  stored = { id: 7, helperName: '曹丽娜,邓志强', helperTel: '13800000021,13800000022' }
+  expect(await saved(null, { helpers: wanted, ...left }, left)).toMatchObject(people)
 })
 
 test.each(['America/Los_Angeles', 'Asia/Shanghai', 'Pacific/Auckland'])(

@@ -56,14 +56,14 @@ export function specialGroup(key: GroupKey, kind: SpecialGroup): PersonKind {
   const { page: list, one, add } = peopleLabelApi[key]
 
   /** As it is sent. Whom colleagues have added to a list or taken out of it since it was opened stays so. */
-  async function withTexts(entered: Label, before: PeopleLabelRecord, idCard: string) {
+  async function withTexts(entered: Label, before: Label, idCard: string) {
     const { helpers, controllers, ...label } = entered
     for (const who of Object.keys(columns) as Who[]) {
       if (isAsRecorded(entered, who)) continue
       const newest = await one(idCard)
       if (!succeeded(newest)) throw new Error(newest.msg || '人员名单加载失败，请稍后再试')
       const now = listed(newest.data ?? entered, who)
-      Object.assign(label, textsOf(mergedContacts(listed(entered, who), entered[who]!, now), who))
+      Object.assign(label, textsOf(mergedContacts(before[who] ?? [], entered[who]!, now), who))
       // Names and phones change together: what is new in them is told by what the server has now.
       Object.assign(before, textsOf(now, who))
     }
