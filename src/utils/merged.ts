@@ -9,8 +9,7 @@ export function merged<Item>(before: Item[], wanted: Item[], now: Item[], keyOf:
   }
   const [wasThere, isWanted, isThere] = [among(before), among(wanted), among(now)]
   return [
-    ...wanted.filter((item) => wasThere(item) && isThere(item)),
+    ...wanted.filter((item) => !wasThere(item) || isThere(item)),
     ...now.filter((item) => !wasThere(item) && !isWanted(item)),
-    ...wanted.filter((item) => !wasThere(item)),
   ]
 }
