@@ -67,16 +67,23 @@ export default (server: Server) => {
   })
   renewNumbers(server.accounts, () => people.rows)
 
-  const organisationOf = ({ pid, type }: Partial<Assigned>): Partial<SocialOrg & EconomicOrg> | undefined =>
+  type Organisation = Partial<SocialOrg & EconomicOrg>
+  const organisationOf = ({ pid, type }: Partial<Assigned>): Organisation | undefined =>
     (type === 'shehui' ? others : economic).find(pid)
-  function tellAssigned(by: Account, at: Pick<Assigned, 'pid' | 'type'>, before: Assigned[], assigned: Assigned[]) {
-    const { name, qiyeName } = organisationOf(at)!
-    const see = at.type === 'shehui' ? 'shehuizuzhi/sheHuiNew' : 'jingjizuzhi/jingJiNew'
+  function tellAssigned(
+    by: Account,
+    at: Pick<Assigned, 'pid' | 'type'>,
+    before: Assigned[],
+    assigned: Assigned[],
+    gone?: Organisation,
+  ) {
+    const { name, qiyeName } = gone ?? organisationOf(at)!
+    const pages = at.type === 'shehui' ? 'shehuizuzhi/sheHui' : 'jingjizuzhi/jingJi'
+    const page = gone ? (`${folder}/${pages}Index` as const) : (`${folder}/${pages}New?id=${at.pid}` as const)
     for (const [peopleType, post] of Object.entries(posts)) {
       const [then, now] = [before, assigned].map((list) =>
         list.filter((person) => person.peopleType === peopleType).map(({ phone }) => phone),
       ) as [string[], string[]]
-      const page = `${folder}/${see}?id=${at.pid}` as const
       tellAppointed(server, by, then, now, { title: '人员分配', post: `${name ?? qiyeName}的${post}`, page })
     }
   }
@@ -97,6 +104,14 @@ export default (server: Server) => {
     tellAssigned(user, { pid, type }, before, assigned)
     return true
   })
+  for (const [type, table] of Object.entries({ jingji: economic, shehui: others }))
+    server.delete(`${table.name}/:id`, ({ params, user }) => {
+      const at = { pid: params.id!, type }
+      const gone = organisationOf(at)
+      table.delete(params.id, user)
+      tellAssigned(user, at, people.rows.filter(isAt(at)), [], gone)
+      return true
+    })
   // Whoever leaves is followed by the others with the same post, or by a colleague.
   server.accounts.whenClosed(
     ({ phone }) => people.rows.filter((person) => phone && person.phone === phone && organisationOf(person)),

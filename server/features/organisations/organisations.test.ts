@@ -26,5 +26,9 @@ it('whoever is to help an organisation hears of it, and of the end, and is reach
   server.accounts.close(server.accounts.byName('staff22')!)
   expect((await call('worker', 'GET people/page?pid=2&type=jingji')).data.records).toHaveLength(1)
   await assign()
-  expect(told()[0]).toBe('您不再担任望湖游船旅游有限公司的党建指导员')
+  const end = '您不再担任望湖游船旅游有限公司的党建指导员'
+  expect(told()[0]).toBe(end)
+  await assign({ ...director, phone: '13900000010' })
+  await call('worker', 'DELETE zhijj/2')
+  expect(told().filter((text) => text === end)).toHaveLength(2)
 })
