@@ -267,7 +267,10 @@ test('a new avatar is there after a restart; an identity is applied for once', a
 
 test('feedback shows its reply', async ({ page, open, signInAs, address }) => {
   await signInAs('resident')
+  const refusal = { json: { code: 1, msg: '系统繁忙', data: null } }
+  await page.route(/type\/feedback/, (route) => route.fulfill(refusal), { times: 1 })
   await open('views/admin/about/feedback')
+  await expect(page.getByRole('radio', { name: '功能异常' })).toBeChecked()
   await page.getByRole('radio', { name: '服务建议' }).tap()
   await fill(page, { 补充信息: '字再大一点' })
   await press(page, '提交')
