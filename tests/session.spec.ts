@@ -267,4 +267,12 @@ test('without its server the app starts, says what is wrong and goes on once it 
   await page.unroute(api)
   await page.getByRole('button', { name: '重新加载' }).tap()
   await expect(card(page, '法律服务')).toBeVisible()
+
+  await page.evaluate(() => localStorage.clear())
+  await page.route(api, (route) => route.abort())
+  await open()
+  await expect(page.getByText('首页加载失败')).toBeVisible()
+  await page.unroute(api)
+  for (const gone of [true, false]) await page.context().setOffline(gone)
+  await expect(card(page, '法律服务')).toBeVisible()
 })
