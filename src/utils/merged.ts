@@ -8,8 +8,9 @@ export function merged<Item>(before: Item[], wanted: Item[], now: Item[], keyOf:
     return (item: Item) => known.has(keyOf(item))
   }
   const [wasThere, isWanted, isThere] = [among(before), among(wanted), among(now)]
-  return [
-    ...wanted.filter((item) => !wasThere(item) || isThere(item)),
-    ...now.filter((item) => !wasThere(item) && !isWanted(item)),
-  ]
+  const left = wanted.filter((item) => !wasThere(item) || isThere(item))
+  // What was corrected keeps its place, what was added comes last.
+  const end = left.findLastIndex(wasThere) + 1
+  const added = now.filter((item) => !wasThere(item) && !isWanted(item))
+  return [...left.slice(0, end), ...added, ...left.slice(end)]
 }

@@ -4,7 +4,7 @@ import { mergedContacts } from './contacts'
 const list = (text: string) => [...text].map((name) => ({ name, phone: '1' }))
 
 test.each([
-  ['who colleagues took out or added stays so', '甲乙', '甲乙丙', '乙丁', '乙丙丁'],
+  ['who colleagues took out or added stays so', '甲乙', '甲乙丙', '乙丁', '乙丁丙'],
   ['a correction keeps its place', '甲乙丙', '甲丁丙', '甲乙丙', '甲丁丙'],
   ['somebody listed twice can be taken out once', '甲甲乙', '甲乙', '甲甲乙', '甲乙'],
 ])('%s', (_, before, wanted, now, expected) => {
