@@ -15,6 +15,7 @@ export const changedIn = <Model extends object>(rows: readonly FormLine<Model>[]
   )
 
 const fields = [...personRows, ...addressRows]
+const details = situations.flatMap(({ detail }) => detail ?? [])
 
 /** What becomes of the person's own record. */
 function recorded({ person, isKnown }: Entered, before: Entered) {
@@ -23,7 +24,8 @@ function recorded({ person, isKnown }: Entered, before: Entered) {
   const answers = situations
     .filter(({ flag }) => holds(flag) !== (Number(then[flag]) === 1))
     .map(({ flag, name }) => `${name}（${holds(flag) ? '是' : '否'}）`)
-  const corrected = person.id ? changedIn(fields, now, then) : []
+  const asked = details.filter(({ when }) => when?.(now, false))
+  const corrected = person.id ? changedIn([...fields, ...asked], now, then) : []
   const changes = [...corrected, ...answers].join('、')
   if (!isKnown) return '提交时与系统核对'
   if (person.id) return changes ? `修改${changes}` : '没有修改'
