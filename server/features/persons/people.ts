@@ -2,6 +2,7 @@ import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
 import { personKinds } from '../../../src/api/citydata/personKinds'
 import { readDay } from '../../../src/components/form/parts/day'
 import { blankFlags } from '../../../src/components/person/person'
+import { situations } from '../../../src/components/person/situations'
 import { department, departments, deptOf } from '../../city/departments'
 import { divisions } from '../../city/divisions'
 import { others, readIdNumber } from '../../city/people'
@@ -112,6 +113,8 @@ export default (server: Server) => {
     ['householderName', 'householderIdcard', 'householderTel', 'relationshipHouseholder', 'residenceBookletId'],
     ['domicileCode', 'domicile'],
     ['presentAddressCode', 'presentAddress'],
+    // What tells more of a "yes" goes with it.
+    ...situations.flatMap(({ flag, detail }) => (detail?.prop ? [[flag, detail.prop]] : [])),
   ]
   const people = peopleOf(server)
   for (const { nickname, idcard, deptId, phone, roles } of server.accounts.all) {

@@ -28,7 +28,7 @@ it('keeps one person and one record for each number, whoever adds them again', a
     basicInfo: JSON.stringify({ idcard: number, fullName: '钟小刚', ...basicInfo }),
     ldInfo: JSON.stringify(ldInfo),
   })
-  const born = { birthday: Date.UTC(1990, 2, 7), isDibao: '1' }
+  const born = { birthday: Date.UTC(1990, 2, 7), isDibao: '1', isJunShu: '0', junShuContent: '' }
   await call('worker', 'POST dxhvliudongrenkou', floating(born, { houseOwner: '孙玉珍', flowDate: '2026-05-01' }))
   // What a client has looked up comes without its id; so does what a colleague has begun before.
   const again = floating({ id: null, tel: '139', isDibao: '0' }, { id: null, flowReason: '2', flowDate: null })
@@ -40,6 +40,11 @@ it('keeps one person and one record for each number, whoever adds them again', a
     flowDate: null,
   })
   expect(await listed('POST dxhvliudongrenkou/page', '钟小刚')).toBe(1)
+
+  // Its answer has become a "no" since it was opened.
+  const about = floating({ isJunShu: '1', junShuContent: '长子' }, {})
+  await call('worker', 'POST dxhvliudongrenkou?changed=junShuContent', about)
+  expect(await person(number)).toMatchObject({ isJunShu: '0', junShuContent: '' })
 
   expect(await label('dxBaseCzrkController', number)).toBeNull()
   // A wrong birthday can be taken back.
