@@ -87,7 +87,7 @@ test('a family is added to a house, found by its kind, and loses a member whose 
   await press(page, '保存')
   await expect(told(page)).toHaveText('操作成功')
   const stored = await callAs(page, address, 'worker', 'GET', `citydata/dxbasefamily/${id}`)
-  expect(stored.data).toMatchObject({ special: '01,04,06' })
+  expect(stored.data).toMatchObject({ special: '01,06,04' })
 
   await start('views/citydata/family/familyIndex')
   await search(page, '1-101')

@@ -8,9 +8,9 @@ export function merged<Item>(before: Item[], wanted: Item[], now: Item[], keyOf:
     return (item: Item) => known.has(keyOf(item))
   }
   const [wasThere, isWanted, isThere] = [among(before), among(wanted), among(now)]
-  const left = wanted.filter((item) => !wasThere(item) || isThere(item))
-  // What was corrected keeps its place, what was added comes last.
-  const end = left.findLastIndex(wasThere) + 1
+  const isLeft = (item: Item) => !wasThere(item) || isThere(item)
   const added = now.filter((item) => !wasThere(item) && !isWanted(item))
-  return [...left.slice(0, end), ...added, ...left.slice(end)]
+  // What was corrected keeps its place, what was added comes last.
+  const [first, last] = [wanted.slice(0, before.length), wanted.slice(before.length)]
+  return [...first.filter(isLeft), ...added, ...last.filter(isLeft)]
 }

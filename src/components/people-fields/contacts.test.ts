@@ -6,6 +6,7 @@ const list = (text: string) => [...text].map((name) => ({ name, phone: '1' }))
 test.each([
   ['who colleagues took out or added stays so', '甲乙', '甲乙丙', '乙丁', '乙丁丙'],
   ['a correction keeps its place', '甲乙丙', '甲丁丙', '甲乙丙', '甲丁丙'],
+  ['who takes the only place comes first', '甲', '乙', '甲丁', '乙丁'],
   ['somebody listed twice can be taken out once', '甲甲乙', '甲乙', '甲甲乙', '甲乙'],
 ])('%s', (_, before, wanted, now, expected) => {
   expect(mergedContacts(list(before), list(wanted), list(now))).toEqual(list(expected))
