@@ -1,3 +1,4 @@
+import type { MemberRecord } from '@/api/cityservice/memberinfo'
 import { emit } from '@/platform/events'
 import { useUserStore } from '@/store/user'
 import { type ApiResponse, succeeded } from '@/utils/request'
@@ -16,6 +17,10 @@ export async function renewIdentity() {
   }
   emit('memberChanged')
 }
+
+/** Until the record is there, the session says whether the user is verified. */
+export const verificationOf = (member?: MemberRecord) =>
+  member?.smrzState ?? (useUserStore().permissions.DXROLE_REALNAME ? '认证成功' : '待认证')
 
 /** For calls that change who the user is: also whoever has left the page meanwhile sees it everywhere. */
 export async function changesIdentity<Reply extends ApiResponse>(call: Promise<Reply>) {
