@@ -136,6 +136,20 @@ for (const { what, as, path, enter, call, tap, restarts, at, one } of saves)
     await expect(one(page)).toHaveCount(1)
   })
 
+test('a favourite that shows once the line is back is taken back with one tap', async ({ page, open, signInAs }) => {
+  await signInAs('resident')
+  await open(article)
+  const star = page.getByRole('button', { name: '收藏' })
+  await page.route(/savefavorites/, (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  await star.tap()
+  await expect(told(page)).toHaveText('连接不上服务器，请检查网络')
+  await page.evaluate(() => dispatchEvent(new Event('online')))
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
+  await star.tap()
+  await expect(told(page)).toHaveText('已取消收藏')
+  await expect(star).toHaveAttribute('aria-pressed', 'false')
+})
+
 test('a server that knows nothing of keys works as before', async ({ page, open, signInAs }) => {
   const { as, path, call, tap, at, one } = saves.find(({ what }) => what === 'a family')!
   await signInAs(as)

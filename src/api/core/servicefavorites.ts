@@ -16,6 +16,10 @@ export const serviceFavoritesApi = {
   getObj: (id: number | string) => request.get<ServiceFavorite>(path`core/servicefavorites/info/${id}`, {}, quiet),
   /** 1 while it is a favourite. */
   getFavoritesStatus: (item: ItemKey) => request.post<0 | 1>(`${base}/getfavoritesStatue`, item, quiet),
-  /** Turns it on, or off again; answers with a word for the user. */
-  saveFavorites: (item: ItemKey & { title: string }) => request.post<string>(`${base}/savefavorites`, item, quiet),
+  /**
+   * Turns it on, or off again; answers with a word for the user. A try without an answer is repeated only by one that wants
+   * the same.
+   */
+  saveFavorites: (item: ItemKey & { title: string }, keeps: boolean) =>
+    request.post<string>(`${base}/savefavorites`, item, { ...quiet, once: JSON.stringify([item, keeps]) }),
 }

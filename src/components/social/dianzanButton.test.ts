@@ -30,7 +30,7 @@ test('a like counts once, however often the button is tapped at a time', async (
   await button.trigger('click')
   await flushPromises()
   await button.trigger('click')
-  expect(vi.mocked(servicePraiseApi.saveDzFn).mock.calls).toEqual([[props]])
+  expect(vi.mocked(servicePraiseApi.saveDzFn).mock.calls).toEqual([[props, true]])
   expect([button.text(), button.attributes('aria-pressed'), shown.toast?.text]).toEqual(['5', 'true', '点赞成功'])
 
   vi.mocked(servicePraiseApi.saveDzFn).mockRejectedValueOnce({ statusCode: 0, errMsg: '系统维护中' })
