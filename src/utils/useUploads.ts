@@ -40,6 +40,8 @@ export interface Upload {
   readonly letGo?: () => void
   /** Brings its field into view. */
   readonly show: () => void
+  /** The field whose control has gone meanwhile, as an answer or another step takes it away. */
+  left?: string
 }
 
 /** Answers the address at which the stored file will be shown; fails with the text to show. */
@@ -75,13 +77,16 @@ const sent = shallowReactive(new Map<string, Upload>())
 export const sentAs = (address: string) => sent.get(address)
 
 const unfinished = new WeakMap<OpenPage, Set<Upload>>()
+const unfinishedOn = (page?: OpenPage) =>
+  [...((page && unfinished.get(page)) ?? [])].filter(({ left }) => left === undefined)
+const stops = new WeakMap<Upload, AbortController>()
 
 /**
  * Why a page's form cannot be sent yet: its record would lack files that the user has added. They come into view.
  * Those of a step that doesn't show count once it does; no step is left for the next one without them.
  */
 export function missingFiles(page = topPage()): string {
-  const uploads = [...((page && unfinished.get(page)) ?? [])]
+  const uploads = unfinishedOn(page)
   const failed = uploads.find(({ failure }) => failure)
   ;(failed ?? uploads[0])?.show()
   if (failed) return '有附件上传失败，请重试或删除'
@@ -99,7 +104,7 @@ const tryAgain = ({ unanswered, retry }: Upload) => unanswered && retry()
  * long can be deleted meanwhile. Answers what is still missing, as `missingFiles` does.
  */
 export async function arrivedFiles(page = topPage()): Promise<string> {
-  const uploads = [...((page && unfinished.get(page)) ?? [])]
+  const uploads = unfinishedOn(page)
   uploads.forEach(tryAgain)
   const underWay = uploads.filter(({ failure }) => !failure)
   if (!underWay.length) return missingFiles(page)
@@ -120,7 +125,6 @@ function isHidden(element: Element | null): boolean {
  */
 export function useUploads(send: Send, shows = () => true, name: string | false = '') {
   const uploads: Ref<Upload[]> = ref([])
-  const stops = new Map<number, AbortController>()
   const stored = new Map<string, Upload>()
   const page = inject(pageKey, undefined)
   const onPage = (page && unfinished.get(page)) ?? new Set<Upload>()
@@ -140,7 +144,7 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
 
   async function bring(upload: Upload) {
     const stop = new AbortController()
-    stops.set(upload.id, stop)
+    stops.set(upload, stop)
     Object.assign(upload, { progress: 0, failure: '', unanswered: false })
     try {
       const onProgress = (percent: number) => (upload.progress = percent)
@@ -197,8 +201,19 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
   }
 
   function drop(upload: Upload) {
-    stops.get(upload.id)?.abort()
+    stops.get(upload)?.abort()
     take(upload)
+  }
+
+  /** The field is back and goes on with its files: they would take the place of those that are added from now on. */
+  function takeOver() {
+    for (const upload of onPage) {
+      const { left, file, reDate, letGo } = upload
+      if (left !== field()) continue
+      stops.get(upload)?.abort()
+      onPage.delete(upload)
+      begin({ file, reDate, letGo })
+    }
   }
 
   onActivated(() => uploads.value.forEach((upload) => onPage.add(upload)))
@@ -207,12 +222,15 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
   page?.hooks.unload.add(() => uploads.value.forEach(drop))
   onScopeDispose(() => {
     gone = true
-    for (const upload of uploads.value) if (upload.failure) take(upload)
+    for (const upload of uploads.value)
+      if (upload.failure) take(upload)
+      else upload.left = field()
     forget()
   })
 
   useRetry(() => uploads.value.forEach(tryAgain))
   onMounted(async () => {
+    takeOver()
     for (const added of page && name !== false ? await takeAdded(page, field()) : []) begin(added)
   })
 

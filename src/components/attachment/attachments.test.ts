@@ -5,6 +5,7 @@ import { defineComponent, h, ref } from 'vue'
 import { shown } from '@/platform/feedback'
 import { type OpenPage, pageKey } from '@/platform/pages'
 import { postFile } from '@/utils/postFile'
+import { missingFiles } from '@/utils/useUploads'
 import VAttachment from './vAttachment.vue'
 import VFiles from './vFiles.vue'
 
@@ -84,12 +85,33 @@ test('a file that arrives after its control has gone still belongs to the record
   expect(urlsIn(value.value)).toEqual(['late.jpg'])
 })
 
+const openPage = () =>
+  ({ hooks: { keep: new Set(), show: new Set(), unload: new Set<() => void>() } }) as unknown as OpenPage
+
+/** Nothing arrives until it is given up. */
+const stuck: typeof postFile = (_, { signal }) =>
+  new Promise((_, fail) => signal!.addEventListener('abort', () => fail(new Error('stopped'))))
+
+test('a field that comes back goes on with the file on its way; until then that holds nothing up', async () => {
+  const on = openPage()
+  const { page, value, there, add } = host(VFiles, {}, '', on)
+  server.mockImplementationOnce(stuck)
+  await add('late.jpg')
+  expect(missingFiles(on)).toBe('附件还在上传，请稍候')
+  there.value = false
+  await flushPromises()
+  expect(missingFiles(on)).toBe('')
+  there.value = true
+  await flushPromises()
+  await add('next.jpg')
+  expect(urlsIn(value.value)).toEqual(['late.jpg', 'next.jpg'])
+  expect(page.findAll('.file-tile')).toHaveLength(2)
+})
+
 test('the files of a form that was left do not hold up those of the next one', async () => {
-  const on = { hooks: { keep: new Set(), show: new Set(), unload: new Set<() => void>() } } as unknown as OpenPage
+  const on = openPage()
   const left = host(VFiles, {}, '', on)
-  server.mockImplementation(
-    (_, { signal }) => new Promise((_, fail) => signal!.addEventListener('abort', () => fail(new Error('stopped')))),
-  )
+  server.mockImplementation(stuck)
   await left.add('1.jpg', '2.jpg', '3.jpg', '4.jpg')
   for (const leave of on.hooks.unload) leave()
   left.there.value = false
