@@ -1,4 +1,4 @@
-import { showToast } from '@/platform/feedback'
+import { masked, showToast } from '@/platform/feedback'
 import { download, saveFile } from '@/platform/files'
 import { viewImages } from '@/platform/imageViewer'
 import { navigateTo } from '@/platform/pages'
@@ -25,7 +25,7 @@ export function openItem(item: UploadItem, all: UploadItem[], localOf: (address:
 
 export async function keepItem(item: UploadItem, name?: string) {
   try {
-    const fetched = await download(addressOf(item))
+    const fetched = await masked(() => download(addressOf(item)), '下载中...')
     const file = name ? new File([fetched], name, { type: fetched.type }) : fetched
     await saveFile(file)
     showToast({ text: `文件下载已保存：${file.name}`, duration: 3000 })
