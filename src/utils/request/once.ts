@@ -58,6 +58,8 @@ function isAbout(before: object, data: unknown) {
 
 /** A form gives an empty value to what the record lacks; others may have filled it in since. */
 const isBlank = (text: string) => /^("")+$/.test(text)
+/** What is only taken over from another record begins a new one, with an empty id or 0. */
+const isStored = (fields: Map<string, string>) => /[^"0]/.test(fields.get('id') ?? '')
 
 /** The fields that were said to be changed in a record as it was opened: changed back after a lost reply, they still are. */
 const told = new WeakMap<object, Set<string>>()
@@ -66,7 +68,7 @@ const told = new WeakMap<object, Set<string>>()
 function changes(data: unknown) {
   const { before } = form ?? {}
   const then = fieldsOf(before)
-  if (!before || !then.has('id') || !isAbout(before, data)) return undefined
+  if (!before || !isStored(then) || !isAbout(before, data)) return undefined
   const changed = told.get(before) ?? new Set()
   told.set(before, changed)
   for (const [name, text] of fieldsOf(data))

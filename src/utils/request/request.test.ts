@@ -296,6 +296,9 @@ describe('a call that changes something', () => {
       const { changed, seen } = server.mock.lastCall![0].params!
       expect([changed, seen]).toEqual(['basicInfo,tel,home', '"2027-01-02"'])
     }
+    const template = { id: '', name: 'x' }
+    await once(() => request.post('core/x', template), { before: template })
+    expect(server.mock.lastCall![0].params).not.toHaveProperty('changed')
   })
 
   it.each([{ isToken: false }, undefined])('has no key where it only asks or signs in (%j)', async (header) => {
