@@ -20,7 +20,7 @@ export function staying({ title, inPerson, found = {}, find }: PersonEntering) {
       return undefined
     },
     isGone: () => isGone,
-    question: (name = '此人') => (isGone ? `${name}已被移出${title}，确认重新登记？` : ''),
+    question: (name = '此人') => (isGone ? `${name}已被移出${title.replace(/信息$/, '')}，确认重新登记？` : ''),
     /** The record as it is sent. */
     sent: (label: PeopleLabelRecord) => (isGone ? { ...label, id: null } : label),
   }
