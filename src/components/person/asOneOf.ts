@@ -1,7 +1,7 @@
 import type { PersonEntry } from '@/api/citydata/peoplelabel'
 import { mergedContacts } from '@/components/people-fields/contacts'
 import { findEntry } from './entry'
-import { firstAnswers } from './flags'
+import { answersIn, firstAnswers } from './flags'
 import { blankFlags, typedSince } from './person'
 import { type PersonEntering, rowsOf } from './personKind'
 import type { Entered, Ways } from './useKnownPerson'
@@ -11,9 +11,9 @@ export type KindEntry = PersonEntry & Entered
 const listIn = (value: unknown) => (Array.isArray(value) ? value : [])
 
 /** How somebody is entered as one of a kind: whoever is one already keeps what is recorded. `own` is set in a new one. */
-export const asOneOf = (kind: PersonEntering, own: object) =>
+export const asOneOf = (kind: PersonEntering, own: object, rows = rowsOf(kind, { adding: true })) =>
   ({
-    begin: () => ({ person: { ...blankFlags, ...own }, label: firstAnswers(rowsOf(kind, { adding: true })) }),
+    begin: () => ({ person: { ...blankFlags, ...own }, label: firstAnswers(rows) }),
     async find(number) {
       const reply = await findEntry(kind, number)
       return { ...reply, data: reply.data ?? {} }
@@ -28,6 +28,8 @@ export const asOneOf = (kind: PersonEntering, own: object) =>
           entered[name] = mergedContacts(listIn(before.label[name]), value, listIn(stored[name]))
       entry.label = { ...stored, ...entered, ...kind.found }
       before.label = stored
+      // Whoever has said "否" meanwhile wants none of what tells more.
+      for (const { prop, changed } of answersIn(rows)) if (prop! in entered) changed?.(entry.label)
     },
     isNew: ({ label }) => !kind.inPerson && !label?.id,
     found: kind.inPerson ? kind.found : undefined,

@@ -28,16 +28,15 @@ export function ifNo(flag: string, emptied: Values) {
 /** A yes/no field that begins without an answer. */
 export const open = { start: undefined }
 
-const flagsOf = <Model extends object>(rows: readonly FormLine<Model>[]) =>
-  rows.filter((row) => 'prop' in row && row.control === 'vRadio')
+/** The yes/no fields. */
+export const answersIn = <Model extends object>(rows: readonly FormLine<Model>[]) =>
+  rows.flatMap((row) => ('prop' in row && row.control === 'vRadio' ? row : []))
 
 /** What the yes/no fields of a new record say. */
-export const firstAnswers = <Model extends object>(rows: readonly FormLine<Model>[]) => blank(flagsOf(rows))
+export const firstAnswers = <Model extends object>(rows: readonly FormLine<Model>[]) => blank(answersIn(rows))
 
 /** A stored record in which every yes/no field has an answer. */
 export function answered<Model extends object>(rows: readonly FormLine<Model>[], record: Model): Model {
-  const missing = flagsOf(rows).flatMap((row) =>
-    'prop' in row && isMissing(record[row.prop!]) ? [[row.prop, '0']] : [],
-  )
+  const missing = answersIn(rows).flatMap(({ prop }) => (isMissing(record[prop!]) ? [[prop, '0']] : []))
   return { ...record, ...Object.fromEntries(missing) }
 }

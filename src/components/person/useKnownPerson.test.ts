@@ -5,6 +5,7 @@ import type { PeopleLabelRecord } from '@/api/citydata/peoplelabel'
 import { yesNo } from '@/components/form/rowKinds'
 import { shown } from '@/platform/feedback'
 import { asOneOf, type KindEntry } from './asOneOf'
+import { ifNo, open } from './flags'
 import { storedPerson } from './person'
 import { useKnownPerson } from './useKnownPerson'
 
@@ -22,16 +23,14 @@ const label = {
 
 const find = vi.fn<(idCard: string) => Promise<{ code: number; data: PeopleLabelRecord | null }>>()
 const people = vi.spyOn(peopleApi, 'getByIdCard')
-const ways = asOneOf(
-  {
-    title: '',
-    rows: () => [yesNo<PeopleLabelRecord>('有无犯罪史', 'isCrimeHistory')],
-    found: { id: null },
-    find,
-    save: vi.fn(),
-  },
-  { deptId: 1 },
-)
+const kind = {
+  title: '',
+  rows: () => [yesNo<PeopleLabelRecord>('有无犯罪史', 'isCrimeHistory')],
+  found: { id: null },
+  find,
+  save: vi.fn(),
+}
+const ways = asOneOf(kind, { deptId: 1 })
 
 let entry: KindEntry
 let before: KindEntry
@@ -77,6 +76,18 @@ test('a slow answer leaves what was entered meanwhile; one that fails is asked f
   wizard.goOn(1, entry, before)
   await flushPromises()
   expect(entry).toMatchObject({ person: { occupation: '' }, label: { crimeInfo: '盗窃' }, isKnown: true })
+})
+
+test('whoever says "否" before the register answers gets nothing that tells more of a "是"', () => {
+  const asked = yesNo<PeopleLabelRecord>(
+    '是否违法犯罪',
+    'isCrimeHistory',
+    open,
+    ifNo('isCrimeHistory', { crimeInfo: '' }),
+  )
+  Object.assign(entry.label, { isCrimeHistory: '0' })
+  asOneOf(kind, {}, [asked]).put(entry, { person: {}, label: {} }, { label })
+  expect(entry.label).toMatchObject({ isCrimeHistory: '0', crimeInfo: '', remark: '旧' })
 })
 
 test('a corrected number takes along what the wrong one told, not what was entered', async () => {
