@@ -51,7 +51,7 @@ export async function speak(page: Page, seconds: number) {
   const microphone = page.getByRole('button', { name: '按住录音' })
   await microphone.hover()
   await page.mouse.down()
-  await expect(page.getByText(`00:0${seconds}`)).toBeVisible()
+  await expect(page.locator('.recorder-time')).toHaveText(`00:0${seconds}`)
   await page.mouse.up()
   // A slip takes nothing away that was said.
   await page.goBack()
