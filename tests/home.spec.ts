@@ -58,9 +58,15 @@ test('the user centre, opened without a line, fills up later, and forgets whose 
   await expect(page.getByText('退出登录')).toBeVisible()
   await expect(name).toHaveCount(0)
   await page.unroute('**/api/**')
-  await page.locator('.tab-bar').getByText('首页').tap()
-  await page.locator('.tab-bar').getByText('我的').tap()
+  const refusal = { json: { code: 1, msg: '系统繁忙', data: null } }
+  await page.route(/getByAppId/, (route) => route.fulfill(refusal), { times: 1 })
+  const comeBack = async () => {
+    await page.locator('.tab-bar').getByText('首页').tap()
+    await page.locator('.tab-bar').getByText('我的').tap()
+  }
+  await comeBack()
   await expect(name).toBeVisible()
+  await comeBack()
   await expect(page.getByText('个人业务')).toBeVisible()
   await endSession(page, address)
   await page.locator('.tab-bar').getByText('首页').tap()
