@@ -41,7 +41,8 @@ async function open(props: object) {
 
 describe('filters', () => {
   it('sends what is chosen: 0 as well, and nothing for "全部"', async () => {
-    const { last, tap } = await open({ search: [select('state', '业务状态')], parameters: { wfCode: 'a' } })
+    const { last, tap } = await open({ search: [select('state', '业务状态')], parameters: { wfCode: 'a', state: 2 } })
+    expect(last()).toEqual({ wfCode: 'a', state: 2 })
     await tap('业务状态')
     await tap('草稿')
     expect(last()).toEqual({ wfCode: 'a', state: 0 })
