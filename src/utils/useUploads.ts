@@ -10,6 +10,7 @@ import {
   type Ref,
   ref,
   shallowReactive,
+  toRaw,
 } from 'vue'
 import { hideLoading, showLoading, showToast } from '@/platform/feedback'
 import { smallPicture } from '@/platform/photo'
@@ -40,6 +41,7 @@ export interface Upload {
   readonly letGo?: () => void
   /** Brings its field into view. */
   readonly show: () => void
+  readonly record?: object
   /** The field whose control has gone meanwhile, as an answer or another step takes it away. */
   left?: string
 }
@@ -93,8 +95,8 @@ export function missingFiles(page = topPage()): string {
   return uploads.length ? '附件还在上传，请稍候' : ''
 }
 
-/** Takes the complaint about an empty field away, as soon as a file is added to it. */
-export const resetKey: InjectionKey<() => void> = Symbol('reset')
+/** Where a file is added: the record, and the complaint about an empty field, which goes away then. */
+export const itemKey: InjectionKey<{ readonly record?: object; resetField: () => void }> = Symbol('item')
 
 const arrivals = new WeakMap<Upload, Promise<void>>()
 const tryAgain = ({ unanswered, retry }: Upload) => unanswered && retry()
@@ -129,7 +131,7 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
   const page = inject(pageKey, undefined)
   const onPage = (page && unfinished.get(page)) ?? new Set<Upload>()
   if (page) unfinished.set(page, onPage)
-  const resetField = inject(resetKey, undefined)
+  const item = inject(itemKey, undefined)
   const own = getCurrentInstance()
   const element = () => own?.proxy?.$el as Element | undefined
   const show = () => element()?.scrollIntoView?.({ behavior: 'smooth', block: 'center' })
@@ -172,10 +174,11 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
   }
 
   function begin(added: Pick<Upload, 'file' | 'reDate' | 'letGo'>) {
-    resetField?.()
+    item?.resetField()
     const local = URL.createObjectURL(added.file)
     const upload: Upload = reactive({
       ...added,
+      record: item?.record,
       id: ++lastId,
       local,
       preview: '',
@@ -208,8 +211,8 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
   /** The field is back and goes on with its files: they would take the place of those that are added from now on. */
   function takeOver() {
     for (const upload of onPage) {
-      const { left, file, reDate, letGo } = upload
-      if (left !== field()) continue
+      const { left, record, file, reDate, letGo } = upload
+      if (left !== field() || toRaw(record) !== toRaw(item?.record)) continue
       stops.get(upload)?.abort()
       onPage.delete(upload)
       begin({ file, reDate, letGo })
