@@ -2,7 +2,19 @@ import { inject, onScopeDispose, watch } from 'vue'
 import { showToast } from '../feedback'
 import { create, type OpenPage, pageKey, pages, run, topPage } from './openPage'
 import { claim, type Entry, keptStack, tells } from './pageHistory'
-import { copy, isHeld, isTyped, type Kept, keptOf, putBack, reach, type Typed, unclaimed, withKept } from './typed'
+import {
+  copy,
+  isHeld,
+  isTyped,
+  type Kept,
+  keptOf,
+  openedIn,
+  putBack,
+  reach,
+  type Typed,
+  unclaimed,
+  withKept,
+} from './typed'
 import { storeUnsent } from './unsent'
 
 /**
@@ -149,7 +161,7 @@ export function useTyped(
       typed.kept = isLate ? undefined : kept
       typed.record = now
       const loaded = before?.()
-      if (loaded) putBack(loaded, typed.kept?.opened)
+      if (loaded && typed.kept) putBack(loaded, openedIn(loaded, typed.kept))
       typed.loaded = loaded && copy(loaded)
       for (const one of [loaded, now]) if (one) putBack(one, typed.kept?.before)
       if (typed.kept) guard(now, typed.kept)

@@ -129,6 +129,12 @@ export function putBack(record: object, fields: Changes = []) {
   }
 }
 
+/** What the fields of a record that was loaded anew said when they were opened. A save without an answer may have stored them. */
+export const openedIn = (record: object, { fields, opened = [] }: Kept) => {
+  const stored = fields.filter(([path, value]) => isSame(at(record, path), value)).map(([path]) => String(path))
+  return opened.filter(([path]) => !stored.includes(String(path)))
+}
+
 /** The record as it will be with what was kept. */
 export function withKept(record: object, { before, fields }: Kept) {
   const whole = copy(record)
