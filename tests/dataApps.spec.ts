@@ -285,9 +285,14 @@ test(
     await expect(map.locator('.count b')).not.toHaveText('1')
     await expect(page.getByRole('tab', { name: '药房' })).toHaveAttribute('aria-selected', 'true')
     await back(page)
+    // Kinds that come late don't close the point that was asked for.
+    const late = { path: 'core/dataappconfig/code/sqsp_bmxx', method: 'GET', msg: '系统繁忙' }
+    await page.request.post(`${address}/api/test/disturb`, { data: late })
     await cards(page).first().tap()
     await expect(map.locator('.leaflet-popup')).toContainText('杨柳药房')
+    await press(page, '重新加载')
     await expect(page.getByRole('tab', { name: '药房' })).toHaveAttribute('aria-selected', 'true')
+    await expect(map.locator('.leaflet-popup')).toBeVisible()
     await page.getByRole('tab', { name: '吃' }).tap()
     await expect(map.locator('.leaflet-popup')).toBeHidden()
     const all = Number(await map.locator('.count b').innerText())
