@@ -148,7 +148,7 @@ test('somebody from abroad joins a family; nobody joins one that is not there', 
 
   // Her passport is in the register, in capitals.
   await open(`${register}/jwry/jwryAdd`)
-  await fill(page, { 外文姓: 'Smith', 外文名: 'Anna', 请选择性别: ['女'] })
+  await fill(page, { 外文姓: 'Smith ', 外文名: 'Anna', 请选择性别: ['女'] })
   await field(page, '出生日期').tap()
   await press(page, '1980年代')
   await press(page, '确定')
