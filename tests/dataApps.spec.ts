@@ -298,5 +298,15 @@ test(
     const all = Number(await map.locator('.count b').innerText())
     await page.getByRole('tab', { name: '面馆' }).tap()
     await expect(map.locator('.count b')).not.toHaveText(String(all))
+
+    // So does a kind that is chosen while the points are on their way to the map.
+    await back(page)
+    await page.route('**/merge/page*', async (route) => {
+      const isOfList = (route.request().postDataJSON() as { address?: string }).address
+      if (!isOfList) await page.getByRole('tab', { name: '吃' }).tap()
+      await route.continue()
+    })
+    await cards(page).first().tap()
+    await expect(map.locator('.count b')).toHaveText(String(all))
   },
 )
