@@ -12,7 +12,7 @@ export const portraitOf = ({ headImage, sex }: MediatorProfile) =>
 
 /** What mediators name by keys: the organisations they work for and the kinds of dispute they know. */
 export function useMediators() {
-  const { answer: kinds } = useAnswer(() => 'TiaoJieZhuanChang', useDictStore().getDict)
+  const kinds = useAnswer(() => 'TiaoJieZhuanChang', useDictStore().getDict)
   const { answer: organizations } = useAnswer(
     () => 'all',
     async () => dataOf(await mediationApi.getAllOrganization()),
@@ -28,9 +28,10 @@ export function useMediators() {
     named(organizations.value, field, String(mediator.organizationId ?? '').split(','))
 
   return {
+    kinds,
     organizationsOf: of('label'),
     addressesOf: of('address'),
     specialitiesOf: ({ expertise }: MediatorProfile) =>
-      named(kinds.value, 'label', [readJson<string[]>(expertise) ?? []].flat()),
+      named(kinds.answer.value, 'label', [readJson<string[]>(expertise) ?? []].flat()),
   }
 }
