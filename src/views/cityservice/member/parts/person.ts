@@ -7,6 +7,7 @@ import type { TreeItem } from '@/components/picker/parts/treeItems'
 import { hasConfig } from '@/core/hasConfig'
 import { useDeptStore } from '@/store/dept'
 import { masked, showToast } from '@/platform/feedback'
+import { topPage } from '@/platform/pages'
 import { isIdCard, readIdCard } from '@/utils/idCard'
 import { chinese, type FormRule, isMobile, tidyName } from '@/utils/validate'
 import { storeIdCardPhoto } from '@/utils/idCardPhoto'
@@ -98,6 +99,7 @@ export const photosOf = ({ sfzfj }: Partial<MemberRecord>) => readList<SysFile>(
 export async function scanIDCard(record: Partial<MemberRecord>, keep = false, upload?: UploadOptions) {
   const photo = await takePhoto()
   if (!photo) return
+  const page = topPage()
   await masked(async () => {
     const file = await storeIdCardPhoto(photo, upload)
     if (!file) return
@@ -108,6 +110,7 @@ export async function scanIDCard(record: Partial<MemberRecord>, keep = false, up
     const card = succeeded(reply) ? reply.data : undefined
     if (card)
       Object.assign(record, { sfzfj, nickname: card.name, idcard: card.idcard, birthday: card.birthday, sex: card.sex })
-    showToast({ text: card ? '证件照片识别成功！' : '证件照片识别失败，请重新上传！', duration: 2000 })
+    if (topPage() === page)
+      showToast({ text: card ? '证件照片识别成功！' : '证件照片识别失败，请重新上传！', duration: 2000 })
   }, '正在识别证件照片,请稍后')
 }
