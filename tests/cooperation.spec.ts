@@ -21,11 +21,15 @@ async function speakOffline(page: Page, submit: string) {
   await press(page, '语音录制')
   await speak(page, 1)
   await expect(note(page)).toContainText('上传失败，点击重试')
+  // Said anew, it takes the place of the one that is still to be sent.
+  await press(page, '语音录制')
+  await speak(page, 2)
+  await expect(note(page)).toHaveText(/上传失败，点击重试\s*00:02/)
   await press(page, submit)
   await expect(told(page)).toHaveText('有附件上传失败，请重试或删除')
   await page.unroute(uploads)
   await note(page).tap()
-  await expect(note(page)).toHaveText('00:01')
+  await expect(note(page)).toHaveText('00:02')
 }
 
 async function listen(page: Page) {
