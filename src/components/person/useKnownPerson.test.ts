@@ -128,15 +128,16 @@ test('whom a colleague has entered meanwhile is no longer new; what one has sent
   expect(await wizard.check(mine, first)).toContain('请核对')
   // What is changed after a lost reply changes what was stored.
   const [next, then] = [ways.begin(), ways.begin()] as [KindEntry, KindEntry]
-  Object.assign(next.person, { idcard: other, tel: '138' })
+  Object.assign(next.person, { idcard: other, fullName: stored.fullName, tel: '138' })
   people.mockResolvedValue({ code: 0, data: null })
   await wizard.check(next, then)
   expect(await wizard.check(next, then)).toBeUndefined()
   now('138')
   next.label.remark = '新'
+  next.person.fullName = '邵小东'
   expect(await wizard.check(next, then)).toContain('请核对')
   expect(await wizard.check(next, then)).toBeUndefined()
-  expect(next).toMatchObject({ person: { id: 5 }, label: { remark: '新' } })
+  expect(next).toMatchObject({ person: { id: 5, fullName: '邵小东' }, label: { remark: '新' } })
 })
 
 test('what a colleague has recorded of a known person meanwhile is seen first, and once', async () => {

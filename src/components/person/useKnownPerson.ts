@@ -10,7 +10,11 @@ export interface Entered {
   of?: string
   /** The register has told all that it knows of it. */
   isKnown?: boolean
+  /** Number and name as they were sent last. The reply may be lost: whoever the register knows by them is no stranger. */
+  sentAs?: string
 }
+
+const whoIs = ({ idcard, fullName }: Partial<BasePerson>) => `${idcard} ${fullName}`
 
 export interface Ways<Entry extends Entered, Found extends { person?: Partial<BasePerson> | null }> {
   /** What a form begins with. */
@@ -43,7 +47,7 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
   let reading: Promise<void> | undefined
   /** What may have been stored already, though no reply came. */
   let sent: string | undefined
-  const textOf = (entry: Entry) => JSON.stringify({ ...entry, isKnown: true })
+  const textOf = (entry: Entry) => JSON.stringify({ ...entry, isKnown: true, sentAs: undefined })
 
   /** Whether the same is sent once more, and the register has nobody else's word on them. What was changed is a change. */
   async function isOwn(entry: Entry, before: Entry) {
@@ -87,7 +91,7 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
   /** Takes the person of the number; answers why it can't be the one who was entered. */
   function adopt(entry: Entry, before: Entry, person: Partial<BasePerson>) {
     const typed: Partial<BasePerson> = typedSince(before.person, entry.person)
-    const reason = person.id ? mismatch(person, typed) : undefined
+    const reason = person.id && whoIs(person) !== entry.sentAs ? mismatch(person, typed) : undefined
     if (reason) return reason
     entry.person = { ...person, ...(person.id && found), ...typed }
     before.person = person
@@ -158,6 +162,7 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
       if (reason || !entry.isKnown) return reason ?? '请稍后再试'
       if (textOf(entry) !== then) return '已补充系统中的资料，请核对后再提交'
       sent = then
+      entry.sentAs = whoIs(entry.person)
       // Should a colleague enter somebody new just now, only what was entered here is added: see `once`.
       before.person.id ??= null
     },

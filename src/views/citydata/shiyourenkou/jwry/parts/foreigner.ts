@@ -7,6 +7,7 @@ import { open } from '@/components/person/flags'
 import { sentPerson, typedSince } from '@/components/person/person'
 import { addressRows, changed, personRows } from '@/components/person/personRows'
 import { changedIn } from '@/components/person/review'
+import { readList } from '@/utils/readJson'
 import { refusalOf, succeeded } from '@/utils/request'
 import { nowhere, storing } from '../../parts/register'
 
@@ -60,7 +61,7 @@ export const findForeigner = (document: string) => findEntry({ find: peopleLabel
 const upper = (name: unknown) => String(name ?? '').toUpperCase()
 
 /** A document that the register knows brings its holder along: nothing is stored that the user hasn't seen. */
-export async function checkForeigner(entry: PersonEntry & { of?: unknown }, before: PersonEntry) {
+export async function checkForeigner(entry: PersonEntry & { of?: string }, before: PersonEntry) {
   const { person, label, of } = entry
   const now = JSON.stringify([person, label])
   // Nor is somebody new asked about again where only the reply to the save was lost and nothing was changed since.
@@ -70,10 +71,14 @@ export async function checkForeigner(entry: PersonEntry & { of?: unknown }, befo
   const known = reply.data
   if (!known?.label.id) return void (entry.of = now)
   const names = ['fullName', 'otherName'].filter((name) => known.person[name])
-  const isOther = (name: string) => upper(known.person[name]) !== upper(person[name])
-  if (names.some(isOther)) return `该证件号码登记的是${names.map((name) => known.person[name]).join(' ')}，请核对`
+  const isOther = (one: Partial<BasePerson> = {}) =>
+    names.some((name) => upper(known.person[name]) !== upper(one[name]))
+  // Where only the reply to the save was lost, a slip in the name can still be corrected.
+  const [sent, sentLabel] = readList<PersonEntry['person'] & PersonEntry['label']>(of)
+  const isOwn = sentLabel?.idcard === label.idcard && !isOther(sent)
+  if (!isOwn && isOther(person)) return `该证件号码登记的是${names.map((name) => known.person[name]).join(' ')}，请核对`
   const { cardType = label.cardType } = known.label
-  const registered = Object.fromEntries(names.map((name) => [name, known.person[name]]))
+  const registered = isOwn ? {} : Object.fromEntries(names.map((name) => [name, known.person[name]]))
   entry.person = { ...known.person, ...typedSince(before.person, person), ...registered }
   entry.label = { ...known.label, ...typedSince(before.label, label), cardType }
   Object.assign(before, known)
