@@ -56,3 +56,10 @@ test.each([
   await flushPromises()
   expect(places[0]).toMatchObject({ lng: 121.5, address })
 })
+
+test('an address that was not found before the phone ended the app is found after it', async () => {
+  vi.mocked(addressAt).mockResolvedValue({ address: '中心大街2号', exact: true })
+  places[0] = { lng: 120.25, lat: 43.125, address: '经度120.250000，纬度43.125000' }
+  await flushPromises()
+  expect(places[0]).toMatchObject({ lng: 120.25, lat: 43.125, address: '中心大街2号' })
+})

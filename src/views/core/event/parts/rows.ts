@@ -37,7 +37,7 @@ function takeType(event: Partial<WorkEvent>, type?: WorkEventType, before?: Work
 }
 
 /** A point that is told a second time has only got its address. */
-function takePoint(event: Partial<WorkEvent>, { lng, lat, address, id }: MapPoint & { id: number }) {
+function takePoint(event: Partial<WorkEvent>, { lng, lat, address, id }: MapPoint & { id?: number }) {
   const moved = lng !== event.eventOccurMapLon || lat !== event.eventOccurMapLat
   // Another place may have another worker.
   if (moved) Object.assign(event, { eventReceiveUserId: '', eventReceiveUserName: '' })
@@ -48,7 +48,8 @@ function takePoint(event: Partial<WorkEvent>, { lng, lat, address, id }: MapPoin
     eventOccurMapLon: lng,
     eventOccurMapLat: lat,
     eventOccurMapAddress: address,
-    eventWgId: id,
+    // An address that is found later comes without it.
+    eventWgId: id ?? event.eventWgId,
   })
 }
 const pointOf = ({ eventOccurMapLon: longitude, eventOccurMapLat: latitude }: Partial<WorkEvent>) => ({
@@ -82,7 +83,7 @@ export const eventForm: FormLine<WorkEvent>[] = [
   text('地图坐标', 'eventOccurMapAddress', asks('请选择地图坐标'), {
     control: 'vMapPoint',
     inputs: pointOf,
-    on: (event) => ({ change: (point: MapPoint & { id: number }) => takePoint(event, point) }),
+    on: (event) => ({ change: (point: MapPoint & { id?: number }) => takePoint(event, point) }),
   }),
   text('网格员', 'eventReceiveUserId', asks('请选择网格员'), {
     control: GridWorker,
