@@ -2,7 +2,7 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { expect, test, vi } from 'vitest'
 import { defineComponent } from 'vue'
 import { getGridData, type Grid } from '@/api/citydata/dxbasegrid'
-import { backWith, onUnload } from '@/platform/pages'
+import { backWith, topPage } from '@/platform/pages'
 import type { ApiResponse } from '@/utils/request'
 import NewEventTDiTu from './newEventTDiTu.vue'
 
@@ -23,7 +23,7 @@ test('a point goes back with its grid, unless the user has left before it was kn
   expect(backWith).toHaveBeenCalledWith({ ...point, id: 7 })
 
   map.vm.$emit('save', point)
-  vi.mocked(onUnload).mock.lastCall![0]()
+  vi.mocked(topPage).mockReturnValue({} as ReturnType<typeof topPage>)
   answer(reply)
   await flushPromises()
   expect(backWith).toHaveBeenCalledOnce()
