@@ -77,6 +77,10 @@ export function pointPage(page: PointPage) {
   let outOfSight = false
   /** Whether its address is still being looked for. */
   let asking = false
+  function setAsking(isAsking: boolean) {
+    asking = isAsking
+    panel.classList.toggle('asking', asking)
+  }
   function report() {
     outOfSight = !!point && !map.shows(point)
     if (inWeixin && page.reports) postToWeixin({ ...point, wx: '微信浏览器回调' })
@@ -97,17 +101,16 @@ export function pointPage(page: PointPage) {
     write('lng', shown(point.lng))
     write('lat', shown(point.lat))
     write('address', address)
-    asking = !address
+    setAsking(!address)
     report()
     if (asking) void findAddress(point)
   }
 
   async function findAddress(asked: MapPoint) {
-    panel.classList.add('asked', 'asking')
+    panel.classList.add('asked')
     const { address, exact } = await addressAt(asked, () => asked === point)
     if (asked !== point) return
-    asking = false
-    panel.classList.remove('asking')
+    setAsking(false)
     Object.assign(point, { address, addressShow: exact })
     write('address', address || '没有查到地址')
     report()
@@ -129,6 +132,7 @@ export function pointPage(page: PointPage) {
   function takeBack() {
     if (before) return setPoint(before, before.address)
     point = undefined
+    setAsking(false)
     map.clear()
     for (const name of ['lng', 'lat', 'address']) write(name, '-')
     report()
