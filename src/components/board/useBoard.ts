@@ -1,5 +1,6 @@
 import { type InjectionKey, provide, reactive, ref, shallowReactive } from 'vue'
 import { showToast } from '@/platform/feedback'
+import { topPage, usePage } from '@/platform/pages'
 import { type ApiResponse, refusalOf, succeeded } from '@/utils/request'
 import { useRetry } from '@/utils/useRetry'
 
@@ -19,6 +20,7 @@ type Calls = Record<string, () => Promise<ApiResponse<unknown>>>
  */
 export function useBoard<Of extends Calls>(calls: Of, { anew = false } = {}) {
   type Data = { [Name in keyof Of]?: Awaited<ReturnType<Of[Name]>>['data'] }
+  const page = usePage()
   const data = shallowReactive<Data>({})
   const loading = ref(false)
   /** Some of it did not come: what shows may be old, or 0 for want of an answer. */
@@ -35,7 +37,7 @@ export function useBoard<Of extends Calls>(calls: Of, { anew = false } = {}) {
       const reply = await calls[name]!()
       if (mine !== round.value) return
       if (succeeded(reply)) return Object.assign(data, { [name]: reply.data })
-      showToast(refusalOf(reply))
+      if (topPage() === page) showToast(refusalOf(reply))
     }
     // Of failures the request layer tells.
     const filled = await Promise.all(names.map((name) => fill(name).catch(() => undefined)))

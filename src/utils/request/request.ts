@@ -142,8 +142,8 @@ async function send(call: Call): Promise<unknown> {
   } catch (error) {
     const failure = error as RequestFailure
     report(call, failure)
-    // Whoever has gone to another page misses nothing of what this one wanted to show.
-    if (call.method === 'get' && topPage() !== page) failure.told = true
+    // Whoever has gone to another page misses nothing of what this one wanted to show. What was sent its sender tells.
+    if (topPage() !== page) failure.told = true
     throw failure
   } finally {
     const isOurs = awaited.delete(call) && shown.loading?.text === waiting
