@@ -84,7 +84,8 @@ function step(steps: number, missed: () => void) {
   setTimeout(missed, navigation ? 3000 : 800)
   if (!navigation?.currentEntry) return void history.go(steps)
   const entry = navigation.entries()[Math.max(0, navigation.currentEntry.index + steps)]
-  if (!entry || entry.key === navigation.currentEntry.key) return false
+  // A reload while the app starts loses entries: what then lies below is another site.
+  if (!entry?.sameDocument || entry.key === navigation.currentEntry.key) return false
   return void navigation.traverseTo(entry.key).committed?.catch(missed)
 }
 
