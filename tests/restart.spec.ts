@@ -357,6 +357,19 @@ const entries: Entry[] = [
     call: /serverformrecord\?/,
   },
   {
+    what: 'what was taken out of a letter, the own name,',
+    as: 'resident',
+    path: 'views/core/data/info/index?code=qvtr_xcxx',
+    async enter(page) {
+      await press(page, '新增')
+      await says(page, { 姓名: '林晓雯' })
+      await fill(page, { 反映事项: '收礼', 具体情况: '有人收礼', 姓名: '', 联系电话: '' })
+    },
+    there: (page) => says(page, { 反映事项: '收礼', 姓名: '', 联系电话: '' }),
+    send: (page) => press(page, '保存'),
+    call: /dataappinfo\?/,
+  },
+  {
     what: 'what is typed into a question',
     as: 'worker',
     path: 'views/core/meeting/index',

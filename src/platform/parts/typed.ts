@@ -60,6 +60,14 @@ function entered({ record, begun, reached }: Typed) {
   return reached?.has('') || paths.some((path) => path.some((name) => reached?.has(name))) ? paths : []
 }
 
+const isAt = (path: Path, other: Path) => path.join('.') === other.join('.')
+
+/** Whether the user has emptied what the form had filled in by itself, if only before the phone ended the app. */
+function isEmptied({ record, begun = {}, kept }: Typed, path: Path) {
+  const known = kept?.fields.find(([other]) => isAt(path, other))
+  return isBlank(at(record, path)) && (known ? isBlank(known[1]) : !isBlank(at(begun, path)))
+}
+
 /** What the user has changed, unless it says again what was loaded. */
 function changed(typed: Typed): Changes {
   const { record, before, loaded: first, kept } = typed
@@ -72,7 +80,7 @@ function changed(typed: Typed): Changes {
     ...(loaded && first ? differences(loaded, first) : []),
   ]
   return [...new Map(paths.map((path) => [path.join('.'), path])).values()]
-    .filter((path) => !loaded || !isSame(at(record, path), at(loaded, path)))
+    .filter((path) => !loaded || !isSame(at(record, path), at(loaded, path)) || isEmptied(typed, path))
     .map((path) => [path, at(record, path)])
 }
 
@@ -113,6 +121,12 @@ export const keptOf = (forms: Typed[], secrets: Set<string>): Kept[] =>
       }
     })
     .filter(({ fields }) => fields.length)
+
+/** Whether the user had changed this field of a record, or a part of one, when the phone ended the app. */
+export const isKept = (forms: Typed[], record: object, field: string) =>
+  forms.some(({ record: held, kept }) =>
+    kept?.fields.some(([path]) => path.at(-1) === field && toRaw(at(held, path.slice(0, -1))) === toRaw(record)),
+  )
 
 /** Waits for its form. */
 export const unclaimed = (kept: Kept): Typed => ({ form: () => kept.form, kept })
