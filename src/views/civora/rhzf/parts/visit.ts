@@ -5,13 +5,23 @@ import { readList } from '@/utils/readJson'
 import type { SysFile } from '@/utils/uploadFile'
 import metMembers from './metMembers.vue'
 
-export const visitRows: FormLine<HomeVisit>[] = [
+/** A family may change while a visit is written down: the form knows who was met by their ids, joined by ",". */
+export type VisitForm = HomeVisit & { met?: string }
+
+export interface Member {
+  id: number | string
+  fullName: string
+  tel: string
+  idcard: string
+}
+
+export const visitRows: FormLine<VisitForm>[] = [
   longText('走访地址', 'zoufangAddress', must, { maxlength: 1000, autoHeight: true, placeholder: '请输入走访地址' }),
   mapPoint('描点地址', ['address', 'jingDu', 'weiDu'], { inputs: { wait: 3000 } }),
   dict('走访分类', 'zoufangType', 'zoufangfenlei', must),
   {
     label: '家庭成员',
-    prop: 'familyInfoIndex',
+    prop: 'met',
     control: metMembers,
     when: ({ familyInfo }) => familyInfo,
     inputs: ({ familyInfo }) => ({ members: familyInfo }),
@@ -26,20 +36,23 @@ interface Attachment {
   fileType?: string | number
 }
 
-/** Visits name their files in words of their own; fields know them as the file store does. */
-export function toForm(visit: HomeVisit): HomeVisit {
+/** Visits name their files in words of their own, and people by their places in the list of members. */
+export function toForm(visit: HomeVisit): VisitForm {
   const attachments = readList<Attachment>(visit.fuJian)
   const records = attachments.map(({ label, value, fileType }) => ({ url: value, originName: label, fileType }))
-  return { ...visit, fuJian: JSON.stringify(records) }
+  const places = String(visit.familyInfoIndex ?? '').split(',')
+  const met = readList<Member>(visit.familyInfo).filter((_, place) => places.includes(String(place)))
+  return { ...visit, fuJian: JSON.stringify(records), met: met.map(({ id }) => id).join() }
 }
 
-export function toRecord(visit: HomeVisit): HomeVisit {
+export function toRecord({ met = '', ...visit }: VisitForm): HomeVisit {
   const records = readList<SysFile>(visit.fuJian)
   const attachments = records.map(({ originName, url, fileType }) => ({ label: originName, value: url, fileType }))
-  const { familyInfoIndex = '' } = visit
+  const ids = met.split(',')
+  const places = readList<Member>(visit.familyInfo).flatMap(({ id }, place) => (ids.includes(String(id)) ? place : []))
   return {
     ...visit,
     fuJian: attachments.length ? JSON.stringify(attachments) : '',
-    familyInfoIndex: familyInfoIndex === '' ? -1 : familyInfoIndex,
+    familyInfoIndex: places.join() || -1,
   }
 }
