@@ -1,7 +1,6 @@
 import type { GridUser } from '../../../src/api/citydata/dxbasegriduser'
 import { departments } from '../../city/departments'
 import { people } from '../../city/people'
-import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { addRecords, choices, dataApp, field, isAbout, must, records } from '../dataapps/setup'
 
@@ -65,8 +64,8 @@ export default (server: Server) => {
     addRecords(server, 'cvra_sszdw', [[dept, { name, tel, area, type, dwzw }]])
   }
 
-  server.get('citydata/dxbasegriduser/getGridUserByDeptId', ({ query: { deptId, idCard }, user }): GridUser[] => {
-    if (idCard !== user.idcard && !server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限查询他人信息')
+  // The same for everybody who lives there: an ID number that is still to be verified asks for nothing of others.
+  server.get('citydata/dxbasegriduser/getGridUserByDeptId', ({ query: { deptId } }): GridUser[] => {
     const staff = server.accounts.all.filter((one) => String(one.deptId) === deptId)
     const posts = { 网格员: '0', 社区主任: '1', 社区书记: '1' } as Record<string, string>
     const at = staff.flatMap(({ userId, nickname: name, phone: mobile, jobtitle }) =>

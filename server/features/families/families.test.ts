@@ -31,11 +31,14 @@ it('who lives where is for those at work', async () => {
   expect(await membersOf('')).toEqual([])
 })
 
-it('residents learn where they live themselves, and nobody else', async () => {
-  const [resident, neighbour] = ['resident', 'neighbour'].map((name) => people.find((one) => one.username === name)!)
+it('residents learn where they live themselves once they are verified, and nobody else', async () => {
+  const [resident, neighbour, newcomer] = ['resident', 'neighbour', 'newcomer'].map((name) =>
+    people.find((one) => one.username === name)!,
+  )
   const homes = await call('resident', `GET dxbasepeople/getFamilyInfoByIdCard/${resident!.idcard}`)
   expect(homes.data).toMatchObject([{ familyId: 1, ywMcPath: '柳荫花园->2号楼->2-301', typeCode: 'entity_house' }])
   expect((await call('resident', `GET dxbasepeople/getFamilyInfoByIdCard/${neighbour!.idcard}`)).code).toBe(1)
+  expect((await call('newcomer', `GET dxbasepeople/getFamilyInfoByIdCard/${newcomer!.idcard}`)).code).toBe(1)
   const home = { idCard: resident!.idcard, deptId: resident!.deptId }
   const estate = await call('resident', 'POST dxbaseentitymain/getEntityMainIdByIdCardAndDeptId', home)
   expect(estate.data).toMatchObject({ name: '柳荫花园', mapList: [{ name: '唐海燕' }] })

@@ -5,12 +5,13 @@ import { deptOf } from '../../city/departments'
 import { addresses, below } from '../grids/addresses'
 import { familiesOf, linksOf } from './household'
 
-/** Where a person lives. Residents learn it of themselves. */
+/** Where a person lives. Residents learn it of themselves, once it is sure who they are. */
 export default (server: Server) => {
   const tree = addresses(server)
 
   function homesOf(idCard: unknown, user: Account) {
-    if (idCard !== user.idcard && !server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限查询他人信息')
+    const isOwn = idCard === user.idcard && server.can(user, 'DXROLE_REALNAME')
+    if (!isOwn && !server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限查询他人信息')
     return linksOf(server)
       .rows.filter(({ idcard }) => idcard === idCard)
       .flatMap(({ familyId }) => {

@@ -1,3 +1,4 @@
+import { verificationOf } from '@/core/identity'
 import { useUserStore } from '@/store/user'
 import { useAnswer } from '@/utils/useAnswer'
 
@@ -5,6 +6,8 @@ import { useAnswer } from '@/utils/useAnswer'
 interface Resident {
   deptId?: number
   idCard?: string
+  /** Until then nobody is told where that number lives. */
+  isVerified: boolean
 }
 
 /** Told by the user's member record; without one, staff have the department in which they work. */
@@ -13,8 +16,9 @@ export function useResident() {
   return useAnswer(
     () => 'own',
     async (): Promise<Resident> => {
-      const { deptId, idcard } = (user.userId && (await user.loadMember())) || {}
-      return { deptId: deptId || user.userInfo?.deptId, idCard: idcard }
+      const member = (user.userId && (await user.loadMember())) || undefined
+      const deptId = member?.deptId || user.userInfo?.deptId
+      return { deptId, idCard: member?.idcard, isVerified: verificationOf(member) === '认证成功' }
     },
   )
 }
