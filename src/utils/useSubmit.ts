@@ -49,7 +49,7 @@ type SubmitOptions<Data> = Doubts & {
 const tell = (text = '') =>
   showToast({ text: text || '提交失败，请稍后再试', duration: Math.max(2500, 200 * text.length) })
 
-function tellFailure(failure: RequestFailure | Error) {
+export function tellFailure(failure: RequestFailure | Error) {
   if (failure instanceof Error) {
     // Only a plain `Error` holds a text for the user; a `TypeError` and its like are mistakes of the app.
     const isOurs = failure.constructor === Error
