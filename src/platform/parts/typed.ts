@@ -60,12 +60,15 @@ function entered({ record, begun, reached }: Typed) {
   return reached?.has('') || paths.some((path) => path.some((name) => reached?.has(name))) ? paths : []
 }
 
-const isAt = (path: Path, other: Path) => path.join('.') === other.join('.')
+const findIn = (changes: Changes | undefined, path: Path) =>
+  changes?.find(([other]) => other.join('.') === path.join('.'))
 
 /** Whether the user has emptied what the form had filled in by itself, if only before the phone ended the app. */
 function isEmptied({ record, begun = {}, kept }: Typed, path: Path) {
-  const known = kept?.fields.find(([other]) => isAt(path, other))
-  return isBlank(at(record, path)) && (known ? isBlank(known[1]) : !isBlank(at(begun, path)))
+  if (!isBlank(at(record, path))) return false
+  const known = findIn(kept?.fields, path)
+  // What a record had held there is emptied by the save.
+  return known ? isBlank(known[1]) && isBlank(findIn(kept!.opened, path)?.[1]) : !isBlank(at(begun, path))
 }
 
 /** What the user has changed, unless it says again what was loaded. */
