@@ -38,7 +38,8 @@ it('residents learn where they live themselves once they are verified, and nobod
   const homes = await call('resident', `GET dxbasepeople/getFamilyInfoByIdCard/${resident!.idcard}`)
   expect(homes.data).toMatchObject([{ familyId: 1, ywMcPath: '柳荫花园->2号楼->2-301', typeCode: 'entity_house' }])
   expect((await call('resident', `GET dxbasepeople/getFamilyInfoByIdCard/${neighbour!.idcard}`)).code).toBe(1)
-  expect((await call('newcomer', `GET dxbasepeople/getFamilyInfoByIdCard/${newcomer!.idcard}`)).code).toBe(1)
+  for (const list of ['getFamilyInfoByIdCard', 'getByIdCard'])
+    expect((await call('newcomer', `GET dxbasepeople/${list}/${newcomer!.idcard}`)).code).toBe(1)
   const home = { idCard: resident!.idcard, deptId: resident!.deptId }
   const estate = await call('resident', 'POST dxbaseentitymain/getEntityMainIdByIdCardAndDeptId', home)
   expect(estate.data).toMatchObject({ name: '柳荫花园', mapList: [{ name: '唐海燕' }] })

@@ -124,21 +124,24 @@ export default (server: Server) => {
   for (const { name, community, numbers } of others)
     people.add(personOf(name, numbers.idcard, deptOf(community), numbers.tel))
 
+  /** Residents read their own record, once it is sure who they are. */
+  const reads = (user: Account, idcard?: string) =>
+    server.can(user, 'DXROLE_CITY') || (user.idcard === idcard && server.can(user, 'DXROLE_REALNAME'))
+
   server.get('citydata/dxbasepeople/getByIdCard/:idcard', ({ params, user }) => {
-    if (!server.can(user, 'DXROLE_CITY') && user.idcard !== params.idcard) throw refuse('您没有权限查询他人信息')
+    if (!reads(user, params.idcard)) throw refuse('您没有权限查询他人信息')
     return { data: people.find(params.idcard) ?? null }
   })
 
   /** Whether there is such a person. */
   server.get('citydata/dxbasepeople/getInfoByIdCardAndFullNameAndDeptId', ({ query, user }) => {
     const { idCard = '', fullName = '', deptId = '' } = query
-    const isStaff = server.can(user, 'DXROLE_CITY')
     if (!idCard && !fullName) return []
     return people
       .all()
       .filter(
         (person) =>
-          (isStaff || person.idcard === user.idcard) &&
+          reads(user, person.idcard) &&
           (!idCard || person.idcard === idCard) &&
           (!fullName || person.fullName === fullName) &&
           (!deptId || String(person.deptId) === deptId),
