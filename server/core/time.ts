@@ -15,7 +15,10 @@ export function daysFrom(days: number, time?: string) {
 }
 
 /** When something happened so many days ago: what is from today is no later than now. */
-export const happened = (daysAgo: number, time: string) => [daysFrom(-daysAgo, time), now()].toSorted()[0]!
+export function happened(daysAgo: number, time: string) {
+  const then = daysFrom(-daysAgo, time)
+  return then > now() ? daysFrom(-daysAgo, '00:00:00') : then
+}
 
 export const hoursFrom = (hours: number) => cityTime().add(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
 
@@ -24,7 +27,7 @@ export function workedAt(hours: number) {
   const time = hoursFrom(hours)
   const midnight = `${time.slice(0, 10)} 00:00:00`
   const byDay = later(midnight, 9 + (secondsBetween(midnight, time) / 3600) * (9 / 24))
-  return [byDay, now()].toSorted()[0]!
+  return [byDay, `${now().slice(0, -2)}00`].toSorted()[0]!
 }
 
 /** A time so many hours after another one. */
