@@ -374,11 +374,11 @@ const entries: Entry[] = [
     as: 'worker',
     path: 'views/core/meeting/index',
     async enter(page) {
-      await cards(page).first().getByRole('button', { name: '反馈' }).tap()
+      await cards(page).filter({ hasText: '研判会' }).getByRole('button', { name: '反馈' }).tap()
       await page.getByPlaceholder('不参会原因').fill('当天值班')
     },
     async there(page) {
-      await cards(page).first().getByRole('button', { name: '反馈' }).tap()
+      await cards(page).filter({ hasText: '研判会' }).getByRole('button', { name: '反馈' }).tap()
       await expect(page.getByPlaceholder('不参会原因')).toHaveValue('当天值班')
     },
     send: (page) => press(page, '不参会'),

@@ -1,5 +1,6 @@
 import { masked } from '@/platform/feedback'
 import { topPage } from '@/platform/pages'
+import type { RequestFailure } from './request'
 import { tellFailure } from './useSubmit'
 
 /**
@@ -9,6 +10,13 @@ import { tellFailure } from './useSubmit'
 export async function waitFor<Answer>(answer: Promise<Answer>, text?: string) {
   const page = topPage()
   const isHere = () => topPage() === page
-  const found = await masked(() => answer, text).catch((failure) => void (isHere() && tellFailure(failure)))
-  return isHere() ? found : undefined
+  try {
+    const found = await masked(() => answer, text)
+    return isHere() ? found : undefined
+  } catch (error) {
+    const failure = error as RequestFailure | Error
+    // Of a lost line the request layer tells.
+    if (isHere() && (failure instanceof Error || failure.statusCode === 0)) tellFailure(failure)
+    return undefined
+  }
 }
