@@ -304,6 +304,9 @@ test('a household that is completed from the wizard outlasts what the wizard sto
   await press(page, '下一步')
   await page.locator('.kind-record:visible').filter({ hasText: '户籍人口' }).tap()
   await fill(page, { 户主姓名: '莫老伯' })
+  // What was completed there is no news, however late it comes.
+  const late = { path: path.slice(0, path.lastIndexOf('/')), delay: 1000 }
+  await page.request.post(`${address}/api/test/disturb`, { data: late })
   await press(page, '保存')
   await press(page, '提交')
   await expect(page.locator('.form-steps')).toHaveCount(0)

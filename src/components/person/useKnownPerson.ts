@@ -45,6 +45,8 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
   let asking: { idcard?: string; answer?: Promise<string | undefined> } = {}
   /** A card is being gone through. */
   let reading: Promise<void> | undefined
+  /** What the user has completed on another page is being fetched. */
+  let renewing: Promise<void> | undefined
   /** What may have been stored already, though no reply came. */
   let sent: string | undefined
   const textOf = (entry: Entry) => JSON.stringify({ ...entry, isKnown: true, sentAs: undefined })
@@ -151,10 +153,11 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     renew(entry: Entry, before: Entry) {
       asking = {}
       entry.isKnown = false
-      void follow(entry, before)
+      renewing = follow(entry, before)
     },
     /** What must hold before it is sent: nothing is stored that the user hasn't seen. */
     async check(entry: Entry, before: Entry) {
+      await renewing
       // A colleague may have entered somebody new meanwhile.
       if ((!entry.person.id || isNew(before)) && !(await isOwn(entry, before))) entry.isKnown = false
       const then = textOf(entry)
