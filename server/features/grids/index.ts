@@ -75,7 +75,8 @@ export default (server: Server) => {
 
   server.open.post('citydata/dxbasegrid/getGridData', ({ body }) => {
     const { lng = '', lat = '', gridLevel } = body<Point & { gridLevel: string }>()
-    return gridAt({ lng, lat }, gridLevel)
+    const { id, deptName } = gridAt({ lng, lat }, gridLevel) ?? {}
+    return id ? { id, deptName } : null
   })
 
   const communities = departments.filter(({ deptLevel, deptShowTree }) => deptLevel === 5 && deptShowTree)

@@ -8,8 +8,6 @@ export interface Grid {
   id: Id
   /** Names from the top department down, joined by "->". */
   deptName: string
-  /** That department's id. */
-  deptId?: number
 }
 
 /** A grid as lists show it. */

@@ -6,6 +6,7 @@ import type { SubFormProps } from '@/components/workflow/subForm'
 import { pageKey } from '@/platform/pages'
 import { create } from '@/platform/parts/openPage'
 import { expiring } from '@/platform/storage'
+import { useDeptStore } from '@/store/dept'
 import { useUserStore } from '@/store/user'
 import { request } from '@/utils/request'
 import WorkflowForm from './form.vue'
@@ -233,12 +234,19 @@ test('a consultation is of its own type, whatever was chosen for a complaint', a
   expect(saved).toMatchObject({ typeName: '政策诚信', typeCode: '营商环境-政策诚信' })
 })
 
+/** West and east of a line. */
+function twoCommunities() {
+  const grid = async (_url: string, { lng }: { lng: number }) => ({ code: 0, data: { deptName: `城->${lng}` } })
+  vi.spyOn(request, 'post').mockImplementation(grid as never)
+  const departments = { 71: { deptId: 71, fullName: '城->121' }, 74: { deptId: 74, fullName: '城->122' } }
+  vi.spyOn(useDeptStore(), 'getDept').mockResolvedValue(departments as never)
+}
+
 test.each([
   ['follows its point', 71, 74],
   ['stays as it was chosen', 73, 73],
 ])('of a returned report that is moved, the area %s', async (_, areaId, kept) => {
-  const grid = async (_url: string, { lng }: { lng: number }) => ({ code: 0, data: { deptId: lng === 121 ? 71 : 74 } })
-  vi.spyOn(request, 'post').mockImplementation(grid as never)
+  twoCommunities()
   const { form } = await open('event_mssx', { ...report, areaId }, held('', 'init'))
   form.findComponent({ name: 'vAddressMap' }).vm.$emit('change', { lng: 122, lat: 43, address: '湖滨路' })
   await flushPromises()
@@ -246,18 +254,17 @@ test.each([
 })
 
 test('a point that was taken back leaves neither its address nor its area behind', async () => {
-  const grid = async (_url: string, { lng }: { lng: number }) => ({ code: 0, data: { deptId: lng } })
-  vi.spyOn(request, 'post').mockImplementation(grid as never)
-  const { form } = await open('event_mssx', { ...report, areaId: 71, lon: '', address: '', fsAddress: '' })
+  twoCommunities()
+  const { form } = await open('event_mssx', { ...report, areaId: 73, lon: '', address: '', fsAddress: '' })
   const place = async (lng: number | '', address: string) => {
     form.findComponent({ name: 'vAddressMap' }).vm.$emit('change', { lng, lat: lng && 43, address })
     await flushPromises()
     const { value } = form.get<HTMLInputElement>('[placeholder="请输入发现地点"]').element
     return [value, form.findComponent({ name: 'pickerVillage' }).props('value')]
   }
-  expect(await place(121, '湖滨路')).toEqual(['湖滨路', 121])
-  expect(await place('', '')).toEqual(['', 71])
-  expect(await place(122, '学府路')).toEqual(['学府路', 122])
+  expect(await place(121, '湖滨路')).toEqual(['湖滨路', 71])
+  expect(await place('', '')).toEqual(['', 73])
+  expect(await place(122, '学府路')).toEqual(['学府路', 74])
 })
 
 test('the text that came with a type changes with it, also in a report that came back', async () => {
