@@ -1,4 +1,4 @@
-import { path, request, resource } from '@/utils/request'
+import { found, path, request, resource } from '@/utils/request'
 
 export interface LegalAidPoint {
   id: number
@@ -39,12 +39,10 @@ export const legalAssistanceApi = {
   updateObj: plain.putObj,
   editById: (record: Partial<LegalAidApplication>) => request.put(`${base}/editById`, record),
   /** Whoever asks tells of a failure. */
-  getById: (id: string | number) =>
-    request.get<LegalAidApplication>(`${base}/${path`${id}`}`, undefined, {
-      load: true,
-      isPrompt: false,
-      silent: true,
-    }),
+  getById: async (id: string | number) =>
+    found<LegalAidApplication>(
+      await request.get(`${base}/${path`${id}`}`, undefined, { load: true, isPrompt: false, silent: true }),
+    ),
   getPage: plain.fetchList,
   getAll: () => request.list<LegalAidPoint>('cityservice/legalserviceaidpoints/all'),
 }
