@@ -76,18 +76,21 @@ describe('paging', () => {
     expect(ids(list.rows.value)).toEqual(upTo(20))
   })
 
-  it('shows each record once when one has gone meanwhile', async () => {
+  it.each([
+    ['has gone', (rows: Row[]) => rows.splice(2, 1)],
+    ['has come to the top', (rows: Row[]) => rows.unshift(...rows.splice(12, 1))],
+  ])('shows each record once when one %s meanwhile', async (_, change) => {
     const rows = upTo(15).map((id) => ({ id }))
     const { call, reply } = server(rows)
     const list = usePaging(() => ({ call, query: {} }))
     void list.reload()
     await reply()
-    rows.splice(2, 1)
+    change(rows)
     void list.more()
     expect(list.moves.value).toBe(0)
     await reply()
     await reply()
-    expect([list.moves.value, ids(list.rows.value)]).toEqual([1, upTo(15).filter((id) => id !== 2)])
+    expect([list.moves.value, ids(list.rows.value)]).toEqual([1, ids(rows)])
   })
 
   it('keeps the rows when a page fails, and asks for that page again', async () => {

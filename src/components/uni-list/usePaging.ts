@@ -66,8 +66,10 @@ export function usePaging<Row extends object>(ask: () => Question<Row>) {
       })
       // Beyond the end of a list, some servers tell no number.
       const count = Number(lists[0]!.total ?? 0) || (from > 1 ? total.value : 0)
-      // A record was added or has gone meanwhile: this page begins elsewhere, and one would stand twice or never.
-      if (from > 1 && count !== total.value && to <= mostPagesAnew) return await load(1, to)
+      // A record was added, moved or has gone meanwhile: this page begins elsewhere, and one would stand twice or never.
+      const shown = new Set(from > 1 ? rows.value.map(idOf) : [])
+      const isMoved = count !== total.value || lists[0]!.records.some((row) => idOf(row) != null && shown.has(idOf(row)))
+      if (from > 1 && isMoved && to <= mostPagesAnew) return await load(1, to)
       const short = lists.findIndex(({ records }) => records.length < size)
       const came = short < 0 ? lists : lists.slice(0, short + 1)
       const records = came.flatMap(({ records }) => convert?.(records) ?? records)
