@@ -2,6 +2,7 @@ import type { EventInfo } from '../../../src/api/cityservice/eventinfo'
 import { readJson } from '../../../src/utils/readJson'
 import { department } from '../../city/departments'
 import type { Account } from '../../core/accounts'
+import { period } from '../../core/period'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
@@ -172,8 +173,7 @@ export default (server: Server) => {
       description: (event, text) => searched.some((field) => event[field]?.includes(text)),
       wode: ({ createUserId }, _, user) => createUserId === user?.userId,
       appsearch: onTab,
-      createdates: ({ createTime }, from) => createTime >= from,
-      createdatee: ({ createTime }, to) => createTime <= to,
+      ...period('createdates', 'createdatee', 'createTime'),
       typeCodes: ({ typeModel }, sector) => typeModel === sector,
     },
     // Without a level the explanation is kept and the event still waits for its rating.

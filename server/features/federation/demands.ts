@@ -3,6 +3,7 @@ import type { ServerFormColumn } from '../../../src/components/server-form/optio
 import { deptOf } from '../../city/departments'
 import { places } from '../../city/places'
 import { beginningOf } from '../../core/beginning'
+import { period } from '../../core/period'
 import type { Server } from '../../core/server'
 import { ableFor, appealsOf, problemKinds, progressOf } from '../appeals/appeals'
 import { confidantOf, isConfidant } from '../confidants/people'
@@ -87,11 +88,7 @@ export function demands(server: Server) {
   const list = server.table<EnterpriseDemand>('cityservice/gslcorporatedemands', {
     see: 'owner',
     like: ['enterpriseName'],
-    filters: {
-      sbTimeStart: ({ createTime }, from) => createTime >= from,
-      // To the end of that minute.
-      sbTimeEnd: ({ createTime }, to) => createTime.slice(0, 16) <= to.slice(0, 16),
-    },
+    filters: period('sbTimeStart', 'sbTimeEnd', 'createTime'),
   })
   workflow<Demand>(server, {
     code: 'gsl_qysq',

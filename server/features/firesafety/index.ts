@@ -2,6 +2,7 @@ import type { FireSafetyUnit } from '../../../src/api/citydata/dxjdrhdwgl'
 import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { means } from '../../core/holders'
+import { isBy, period } from '../../core/period'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
@@ -104,10 +105,8 @@ export default (server: Server) => {
     like: ['unitMc'],
     filters: {
       createUserId: () => true,
-      ksTime: ({ createTime }, from) => createTime >= from,
-      jsTime: ({ createTime }, to) => createTime <= to,
-      termKsTime: ({ termTime = '' }, from) => termTime >= from,
-      termJsTime: ({ termTime = '~' }, to) => termTime <= to,
+      ...period('ksTime', 'jsTime', 'createTime'),
+      ...period('termKsTime', 'termJsTime', 'termTime'),
     },
   })
   /** When each unit was looked at, the latest time first. What has only begun, or was withdrawn, counts for nothing. */
@@ -129,7 +128,7 @@ export default (server: Server) => {
       return (
         (!isXfjc || same(isXfjc, 1) === !!first) &&
         (!inspectTimeq || (first ?? '') >= inspectTimeq) &&
-        (!inspectTimez || (first ?? '~') <= inspectTimez)
+        (!inspectTimez || isBy(first ?? '~', inspectTimez))
       )
     })
     const page = pageOf(found, asked)

@@ -1,6 +1,7 @@
 import type { TaskAssessment, WorkTask } from '../../../src/api/core/dxtask'
 import { department } from '../../city/departments'
 import type { Account } from '../../core/accounts'
+import { period } from '../../core/period'
 import { refuse } from '../../core/refusal'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
@@ -78,8 +79,7 @@ export default (server: Server) => {
     },
     filters: {
       searchTaskState: (task, tab, user) => !!user && (tabs[tab]?.(task, user) ?? true),
-      startTime: ({ createTime }, day) => createTime.slice(0, 10) >= day.slice(0, 10),
-      endTime: ({ createTime }, day) => createTime.slice(0, 10) <= day.slice(0, 10),
+      ...period('startTime', 'endTime', 'createTime'),
     },
     states: {
       field: 'taskState',

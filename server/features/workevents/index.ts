@@ -3,6 +3,7 @@ import type { YwMain } from '../../../src/api/core/workflowywmain'
 import type { PageAddress } from '../../../src/config/pageTable'
 import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
+import { period } from '../../core/period'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
@@ -59,8 +60,7 @@ export default (server: Server) => {
         [event.eventCode, event.fullName, event.eventOccurAddress, event.eventOccurDescribe, event.eventUserName].some(
           (value) => value?.includes(text),
         ),
-      createTimeStart: ({ createTime }, day) => createTime >= day,
-      createTimeEnd: ({ createTime }, day) => createTime.slice(0, 10) <= day,
+      ...period('createTimeStart', 'createTimeEnd', 'createTime'),
       myType: isMine,
     },
   })

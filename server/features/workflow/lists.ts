@@ -1,6 +1,7 @@
 import type { WorkflowTotals } from '../../../src/api/core/workflowywstream'
 import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
+import { period } from '../../core/period'
 import type { Server } from '../../core/server'
 import { share } from '../../core/share'
 import { plain } from '../../core/guard'
@@ -8,12 +9,6 @@ import { latestFirst, pageOf } from '../../core/table'
 import { now } from '../../core/time'
 import { mayStandIn } from './standIn'
 import { copies, type KeptMain, type KeptStream } from './store'
-
-/** "From day, to day" over a field that holds a time. */
-const days = <Row extends object>(name: string, field: keyof Row) => ({
-  [`startTimeBy${name}`]: (row: Row, day: string) => String(row[field]).slice(0, 10) >= day.slice(0, 10),
-  [`endTimeBy${name}`]: (row: Row, day: string) => String(row[field]).slice(0, 10) <= day.slice(0, 10),
-})
 
 const isOwn = ({ blRyId }: KeptStream, { userId }: Account) => blRyId === userId
 const own = { see: 'owner' } as const
@@ -23,19 +18,19 @@ export function lists(server: Server) {
   const started = server.table<KeptMain>('core/workflowywmain', {
     ...own,
     owner: 'fqRyId',
-    filters: days('FqTime', 'fqTime'),
+    filters: period('startTimeByFqTime', 'endTimeByFqTime', 'fqTime'),
   })
   const handled = server.table<KeptStream>('core/workflowywstream', {
     ...own,
     owner: 'blRyId',
     see: (step, user) => isOwn(step, user) || mayStandIn(server, step, user),
-    filters: days('FqTime', 'ksTime'),
+    filters: period('startTimeByFqTime', 'endTimeByFqTime', 'ksTime'),
   })
   server.table('core/workflowywcopyinfo', {
     ...own,
     owner: 'jsRyId',
     filters: {
-      ...days<ReturnType<typeof copies>['rows'][number]>('JsTime', 'jsTime'),
+      ...period<ReturnType<typeof copies>['rows'][number]>('startTimeByJsTime', 'endTimeByJsTime', 'jsTime'),
       cyType: ({ cyTime }, type) => (type === 'isNull') === (cyTime === null),
     },
   })
