@@ -1,3 +1,4 @@
+import { partOf } from '../../src/utils/partOf'
 import type { Account } from './accounts'
 import { plain } from './guard'
 import { Kept } from './kept'
@@ -45,6 +46,8 @@ export interface TableOptions<Row> {
   persons?: readonly (readonly (string & keyof Row)[])[]
   /** Fields found by a part of their text; the others by equality. */
   like?: string[]
+  /** Query values that are looked for in several fields: `{ keyWord: ['fullName', 'tel'] }`. */
+  finds?: Record<string, readonly (string & keyof Row)[]>
   /** Query values that are no plain field: `{ startTime: (row, value) => row.time >= value }`. */
   filters?: Record<string, (row: Row, value: string, user: Account | undefined, query: Fields) => boolean>
   /** Completes a new record or refuses it. */
@@ -90,8 +93,6 @@ interface Index<Row> {
 const paging = ['current', 'size', 'sort', 'dir']
 
 const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
-const holds = (value: unknown, part: string) =>
-  (typeof value === 'string' || typeof value === 'number') && String(value).includes(part)
 
 /**
  * The fields that a call has changed in a record, as the app tells (`src/utils/request/once.ts`): only these are taken
@@ -247,7 +248,7 @@ export class Table<Row extends object = Fields> {
    * records are gone through, unless few are known to come into question.
    */
   select(query: Fields, user: Account | undefined, among?: readonly Row[]): Row[] {
-    const { filters = {}, like = [], states, see, shows } = this.options
+    const { filters = {}, like = [], finds = {}, states, see, shows } = this.options
     const reader = user && plain(user)
     // Also what no record has yet; other names in a query are no fields.
     const settable = states?.moves.flatMap(({ sets = [] }) => sets) ?? []
@@ -259,9 +260,11 @@ export class Table<Row extends object = Fields> {
         const text = String(value)
         const filter = filters[name]
         if (filter) return (row: Row) => filter(row, text, reader, query)
-        if (name === 'keyWord') return (row: Row) => Object.values(row).some((field) => holds(field, text))
+        const isPart = partOf(text)
+        const fields = like.includes(name) ? [name] : finds[name]
+        if (fields) return (row: Row) => fields.some((field) => isPart((row as Fields)[field]))
+        if (name === 'keyWord') return (row: Row) => Object.values(row).some(isPart)
         if (!known(name)) return () => true
-        if (like.includes(name)) return (row: Row) => holds((row as Fields)[name], text)
         return (row: Row) => same((row as Fields)[name], text)
       })
     // Nobody finds a record by what is hidden from them.

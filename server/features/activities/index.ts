@@ -22,7 +22,7 @@ export default (server: Server) => {
 
   const kinds = server.table<ActivityType>('civora/dxdoingstytype', {
     see: 'users',
-    filters: { doingsMc: ({ typeMc }, text) => typeMc.includes(text) },
+    finds: { doingsMc: ['typeMc'] },
     rows: types,
   })
 

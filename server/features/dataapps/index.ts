@@ -2,6 +2,7 @@ import type { AppInfoQuery, DataAppQuery, DataAppRecord, PointQuery } from '../.
 import type { DataAppConfig, DataAppSearch } from '../../../src/api/core/dataappconfig'
 import type { ServerFormOption } from '../../../src/components/server-form/option'
 import type { MapPoint } from '../../../src/utils/mapPoint'
+import { partOf } from '../../../src/utils/partOf'
 import { readJson } from '../../../src/utils/readJson'
 import { department, isWithin } from '../../city/departments'
 import { type Account, isNamedIn } from '../../core/accounts'
@@ -172,6 +173,10 @@ export default (server: Server) => {
     const sought = searches
       .map(({ code, type }) => ({ code, type, wanted: String(asked[code] ?? '').trim() }))
       .filter(({ wanted }) => wanted)
+      .map(({ code, type, wanted }) => ({
+        code,
+        fits: type === '关键字模糊查询' ? partOf(wanted) : (value: unknown) => same(value, wanted),
+      }))
     return rows.filter((row) => {
       const fields = sought.length ? fieldsOf(row) : {}
       return (
@@ -179,10 +184,7 @@ export default (server: Server) => {
         (!deptIdAll || isIn(row, deptIdAll)) &&
         (!examineState || row.examineState === examineState) &&
         (!pid || same(row.pid, pid)) &&
-        sought.every(({ code, type, wanted }) => {
-          const value = String(fields[code] ?? '')
-          return type === '关键字模糊查询' ? value.includes(wanted) : value === wanted
-        })
+        sought.every(({ code, fits }) => fits(fields[code]))
       )
     })
   }
@@ -215,6 +217,7 @@ export default (server: Server) => {
   server.open.post('core/dataappinfo/merge/page', ({ query, body }) => {
     const asked = { ...query, ...body<PointQuery & Record<'bmxxCode' | 'csxjCode', string>>() }
     const { address, type } = asked
+    const isPart = partOf(address ?? '')
     const kinds = type?.split('|').map((name) => name.trim())
     const places = new Set<string>()
     const found = narrowed(readable([asked.bmxxCode, asked.csxjCode]), { deptIdAll: asked.deptIdAll }).filter((row) => {
@@ -226,10 +229,7 @@ export default (server: Server) => {
         places.add(place)
       }
       const texts = [fields.bmbt, fields.placeName, pointOf(fields)?.address ?? fields.dz ?? fields.lng]
-      return (
-        (!address || texts.some((text) => String(text ?? '').includes(address))) &&
-        (!type || kinds!.every((kind) => kindOf(fields).includes(kind)))
-      )
+      return (!address || texts.some(isPart)) && (!type || kinds!.every((kind) => kindOf(fields).includes(kind)))
     })
     return pageOf(found, asked).records
   })

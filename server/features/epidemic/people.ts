@@ -130,8 +130,8 @@ export default (server: Server) => {
     see: (person, user) =>
       answering(person).includes(user.userId) ||
       (server.can(user, 'DXROLE_CITY') && isWithin(person.sqBmId, user.deptId)),
+    finds: { keyWord: ['name', 'tel'] },
     filters: {
-      keyWord: ({ name, tel }, text) => name.includes(text) || tel.includes(text),
       qrSf: meets('qrSf'),
       xsqSfRlpf: meets('xsqSfRlpf'),
       jdSfRlpf: meets('jdSfRlpf'),

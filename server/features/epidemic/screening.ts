@@ -66,14 +66,12 @@ export default (server: Server) => {
 
   const batches = server.table<NucleicBatch>('epidemiccontrol/dxnucleicacidmain', {
     see: 'city',
+    finds: { name: ['batch'] },
     rows: rounds.map((batch, place) => ({ batch, createTime: daysFrom(-1 - place * 7, '07:00:00') })),
   })
   server.get('epidemiccontrol/dxnucleicacidmain/appPage', ({ query, user }) => {
-    const { name = '', xsqBmId, jdBmId, sqBmId } = query
-    const page = pageOf(
-      batches.select({}, user).filter(({ batch }) => batch.includes(name)),
-      query,
-    )
+    const { name, xsqBmId, jdBmId, sqBmId } = query
+    const page = pageOf(batches.select({ name }, user), query)
     const records = page.records.map((batch) => {
       const rows = people.select({ xsqBmId, jdBmId, sqBmId }, user, people.having('mainId', batch.id))
       return {

@@ -169,8 +169,8 @@ export default (server: Server) => {
         if (main?.bjRyId) tellOf(server, main.id, main.bjRyId, '审批信息', `${main.ywTitle}，评价${text}`)
       },
     },
+    finds: { description: searched },
     filters: {
-      description: (event, text) => searched.some((field) => event[field]?.includes(text)),
       wode: ({ createUserId }, _, user) => createUserId === user?.userId,
       appsearch: onTab,
       ...period('createdates', 'createdatee', 'createTime'),

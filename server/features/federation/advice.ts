@@ -24,7 +24,9 @@ export function advice(server: Server) {
 
   server.table<FederationLawyer>('cityservice/gsllawyermanage', {
     see: 'users',
-    filters: { searchName: (row, text) => Object.values(row).some((value) => String(value).includes(text)) },
+    finds: {
+      searchName: ['name', 'lawfirmName', 'jobtitle', 'rangesService', 'businessExpertise', 'phone', 'qq', 'weichat'],
+    },
     rows: lawyers.map(([name, sex, lawfirmName, jobtitle, rangesService, businessExpertise], index) => ({
       name,
       sex,

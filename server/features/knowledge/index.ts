@@ -1,4 +1,5 @@
 import type { KnowledgeTreeNode } from '../../../src/api/core/knowledgebase'
+import { partOf } from '../../../src/utils/partOf'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -31,11 +32,12 @@ export default (server: Server) => {
 
   /** With and without a session the same holds: what a category is closed to, nobody gets by another address. */
   function find({ typeModel, categoryId, contentText = '' }: Record<string, string | undefined>, user?: Account) {
+    const isPart = partOf(contentText)
     return table.rows.filter(
       (entry) =>
         entry.typeModel === typeModel &&
         (!Number(categoryId) || entry.categoryId === Number(categoryId)) &&
-        entry.contentText.includes(contentText) &&
+        isPart(entry.contentText) &&
         isFor(entry, server, user),
     )
   }

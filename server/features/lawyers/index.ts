@@ -83,9 +83,8 @@ export default (server: Server) => {
   const directory = server.table<LawyerProfile>('cityservice/legalservicelawyer', {
     see: 'everyone',
     shows: server.accounts.inDirectory,
+    finds: { searchName: ['name', 'phone', 'rangesService', 'serviceExpertise'] },
     filters: {
-      searchName: ({ name, phone, rangesService, serviceExpertise }, text) =>
-        [name, phone, rangesService, serviceExpertise].some((field) => field?.includes(text)),
       // A code alone, or after that of its group; for a whole group it comes in quotes.
       businessExpertise: (row, codes) =>
         row.businessExpertise.includes(`"${codes.split(',').at(-1)!.replaceAll('"', '')}"`),

@@ -1,4 +1,5 @@
 import type { LeaderContact } from '../../../src/api/core/communicationmanagement'
+import { partOf } from '../../../src/utils/partOf'
 import { renewNumbers } from '../../core/holders'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
@@ -37,9 +38,9 @@ export default (server: Server) => {
   renewNumbers(server.accounts, () => contacts.rows)
   // The order is the directory's own, whatever is asked for.
   server.city.get('core/communicationmanagement/page', ({ query }) => {
-    const { searchName = '' } = query
+    const isPart = partOf(query.searchName ?? '')
     const found = contacts.rows.filter(({ name, departName, telephone, phone }) =>
-      [name, departName, telephone, phone].some((text) => text?.includes(searchName)),
+      [name, departName, telephone, phone].some(isPart),
     )
     return pageOf(found, query)
   })

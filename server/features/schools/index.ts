@@ -64,7 +64,7 @@ export default (server: Server) => {
       ['anbaoManagerName', 'anbaoManagerTel'],
       ['zhianManagerName', 'zhianManagerTel'],
     ],
-    filters: { name: ({ xuexiaoName }, text) => xuexiaoName.includes(text) },
+    finds: { name: ['xuexiaoName'] },
     rows: samples.map(school),
   })
 }

@@ -39,10 +39,8 @@ export default (server: Server) => {
     see: 'city',
     add: 'city',
     change: 'city',
-    filters: {
-      deptId: (row, id) => isWithin(row.deptId, id),
-      keyWord: ({ fullName, idcard, tel }, text) => [fullName, idcard, tel].some((field) => field.includes(text)),
-    },
+    filters: { deptId: (row, id) => isWithin(row.deptId, id) },
+    finds: { keyWord: ['fullName', 'idcard', 'tel'] },
     rows: samples.map(person),
     adding(row, { user }) {
       if (!server.accounts.rolesOf(user).some(({ roleId }) => roleId === 403)) throw refuse('您没有权限添加人员')

@@ -55,14 +55,8 @@ export default (server: Server) => {
     see: (event, user) =>
       [event.eventUserId, event.eventReceiveUserId].includes(user.userId) ||
       (!!event.eventCode && (reads(server, event, user) || handles(server, event.ywId, user.userId))),
-    filters: {
-      keywords: (event, text) =>
-        [event.eventCode, event.fullName, event.eventOccurAddress, event.eventOccurDescribe, event.eventUserName].some(
-          (value) => value?.includes(text),
-        ),
-      ...period('createTimeStart', 'createTimeEnd', 'createTime'),
-      myType: isMine,
-    },
+    finds: { keywords: ['eventCode', 'fullName', 'eventOccurAddress', 'eventOccurDescribe', 'eventUserName'] },
+    filters: { ...period('createTimeStart', 'createTimeEnd', 'createTime'), myType: isMine },
   })
 
   /** 1 waits for this user in its workflow, 2 was accepted by him, 3 waits for his answer. */

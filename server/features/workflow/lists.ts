@@ -1,4 +1,5 @@
 import type { WorkflowTotals } from '../../../src/api/core/workflowywstream'
+import { partOf } from '../../../src/utils/partOf'
 import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { period } from '../../core/period'
@@ -31,6 +32,9 @@ export function lists(server: Server) {
     owner: 'jsRyId',
     filters: {
       ...period<ReturnType<typeof copies>['rows'][number]>('startTimeByJsTime', 'endTimeByJsTime', 'jsTime'),
+      // Every copy in the list is the user's own.
+      keyWord: ({ ywMainCode, ywTitle, wfName }, text, user) =>
+        [ywMainCode, ywTitle, wfName, user?.nickname].some(partOf(text)),
       cyType: ({ cyTime }, type) => (type === 'isNull') === (cyTime === null),
     },
   })

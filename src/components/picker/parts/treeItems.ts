@@ -37,8 +37,8 @@ export function placesOf(items: readonly TreeItem[]): Place[] {
 export const pathTo = ({ item, above }: Place): TreeItem[] => [...(above ? pathTo(above) : []), item]
 
 /** How leaves are found by their descriptions. */
-export const describedLeaf = ({ item }: Place, part: string) =>
-  !item.children && !!item.fullCode && [item.remark, item.typeName].some((text) => text?.includes(part))
+export const isDescribed = ({ children, fullCode, remark, typeName }: TreeItem, isPart: (text: unknown) => boolean) =>
+  !children && !!fullCode && [remark, typeName].some(isPart)
 
 export function describedPath({ fullCode = '', typeName = '' }: TreeItem) {
   const names = fullCode.split(',')[0]!.split('-')

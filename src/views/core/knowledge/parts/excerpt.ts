@@ -13,7 +13,7 @@ interface Excerpt {
 /** Some characters of a text around the first place where a keyword stands. */
 export function excerpt(text: string | null | undefined, keyword: string): Excerpt {
   const whole = text ?? ''
-  const place = keyword ? whole.indexOf(keyword) : -1
+  const place = keyword ? whole.toLowerCase().indexOf(keyword.toLowerCase()) : -1
   const start = place > lead ? place - lead : 0
   const part = whole.slice(start, start + longest)
   if (place < 0) return { before: part, hit: '', after: '' }

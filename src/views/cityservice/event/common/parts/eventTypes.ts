@@ -1,5 +1,6 @@
 import { type EventType, eventTypeApi } from '@/api/cityservice/eventtype'
 import { expiring } from '@/platform/storage'
+import { partOf } from '@/utils/partOf'
 import { readJson } from '@/utils/readJson'
 import { dataOf } from '@/utils/request'
 import { toTree, type TreeEntry } from '@/utils/tree'
@@ -46,9 +47,10 @@ export async function allTypes(): Promise<EventType[]> {
 
 /** Each type in which the text occurs, with what lies above it. */
 export function searchTypes(types: TypeEntry[], text: string): TypeEntry[] {
+  const isPart = partOf(text)
   return types.flatMap((type) => {
     const children = searchTypes(type.children ?? [], text)
-    const holds = Object.values(type).some((value) => typeof value === 'string' && value.includes(text))
+    const holds = Object.values(type).some((value) => typeof value === 'string' && isPart(value))
     return holds || children.length ? { ...type, children } : []
   })
 }
