@@ -292,8 +292,8 @@ export class Table<Row extends object = Fields> {
     const field = String(query.sort ?? '')
     if (!field || !known(field)) return found
     const valueOf = (row: Row) => String((row as Fields)[field] ?? '')
-    const inOrder = found.toSorted((one, other) => collator.compare(valueOf(one), valueOf(other)))
-    return query.dir === 'asc' ? inOrder : inOrder.toReversed()
+    const way = query.dir === 'asc' ? 1 : -1
+    return found.toSorted((one, other) => way * collator.compare(valueOf(one), valueOf(other)))
   }
 
   /** What a body may set: neither the id, nor the owner, nor what only the server sets. */
