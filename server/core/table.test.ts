@@ -1,12 +1,14 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import { callsTo } from './callsTo'
+import { period } from './period'
 import { buildServer } from './server'
 
 interface Wish {
   id: number
   title: string
   state: string
+  time?: string
   createUserId: number
   reviewed?: string
   keeper?: string
@@ -21,7 +23,8 @@ beforeEach(() => {
       server.get('civora/wish/mine', ({ user }) => user.nickname)
       server.table<Wish>('civora/wish', {
         rows: Array.from({ length: 12 }, (_, index) => ({
-          title: `心愿${index + 1}`,
+          title: `心愿No${index + 1}`,
+          time: `2027-01-${String(index + 1).padStart(2, '0')} 09:30:12`,
           state: index % 2 ? '已完成' : '待认领',
           createUserId: index === 0 ? 2 : 4,
         })),
@@ -32,7 +35,8 @@ beforeEach(() => {
         fixed: ['reviewed'],
         persons: [['keeper', 'tel']],
         like: ['title'],
-        filters: { from: (wish, value) => wish.id >= Number(value) },
+        finds: { text: ['title', 'state'] },
+        filters: { from: (wish, value) => wish.id >= Number(value), ...period('since', 'until', 'time') },
       })
       server.table('citydata/register', { rows: [{ fullName: '甲' }], see: 'city' })
     },
@@ -46,7 +50,10 @@ it.each([
   { query: 'current=2&size=5', total: 12, ids: [6, 7, 8, 9, 10] },
   { query: 'state=已完成&size=3', total: 6, ids: [2, 4, 6] },
   { query: 'title=1&state=&unknown=1', total: 4, ids: [1, 10, 11, 12] },
-  { query: 'keyWord=愿7', total: 1, ids: [7] },
+  { query: 'keyWord=愿no7', total: 1, ids: [7] },
+  { query: 'text=NO7', total: 1, ids: [7] },
+  { query: 'since=2027-01-02&until=2027-01-03 09:30:00', total: 2, ids: [2, 3] },
+  { query: 'sort=state&size=4', total: 12, ids: [2, 4, 6, 8] },
   { query: 'from=11&createUserId=4', total: 2, ids: [11, 12] },
 ])('finds $ids with "$query"', async ({ query, total, ids }) => {
   const { data } = await call('resident', `GET civora/wish/page/?${query}`)

@@ -123,13 +123,17 @@ describe('paging', () => {
     expect([list.state.value, ids(list.rows.value)]).toEqual(['open', upTo(20)])
   })
 
-  it('starts a very long list at its top', async () => {
-    const { call, pages, reply } = server(300)
+  it('leaves the rows of a very long list in place, too, and renews them in few calls', async () => {
+    const { call, waiting, reply } = server(300)
     const list = usePaging(() => ({ call, query: {} }))
     void list.reload()
     for (await reply(); list.rows.value.length < 210; await reply()) void list.more()
     void list.reload()
-    expect([pages(), list.rows.value]).toEqual([[1], []])
+    expect([waiting.length, list.rows.value.length]).toEqual([11, 210])
+    await reply()
+    void list.more()
+    await reply()
+    expect(ids(list.rows.value)).toEqual(upTo(230))
   })
 
   it('tells why a refusal brought no records', async () => {

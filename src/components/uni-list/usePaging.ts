@@ -15,8 +15,8 @@ export interface Question<Row> {
 const size = 10
 /** Rows are handed to the page in blocks, so that those far from the screen need not be drawn. */
 const blockSize = 20
-/** A longer list starts at its top again when it is loaded anew. */
-const mostPagesAnew = 20
+/** More calls at once would hold up what is tapped next: of a longer list that is loaded anew, each brings more. */
+const mostCalls = 20
 const idOf = (row?: object) => (row as { id?: unknown } | undefined)?.id
 
 /**
@@ -55,9 +55,11 @@ export function usePaging<Row extends object>(ask: () => Question<Row>) {
     const { call, query, convert } = question!
     const mine = ++turn
     reason.value = ''
+    const pagesEach = from > 1 ? 1 : Math.ceil(to / mostCalls)
+    const rowsEach = size * pagesEach
     try {
-      const numbers = Array.from({ length: to - from + 1 }, (_, index) => from + index)
-      const replies = await Promise.all(numbers.map((current) => call({ ...query, current, size })))
+      const numbers = Array.from({ length: Math.ceil((to - from + 1) / pagesEach) }, (_, index) => from + index)
+      const replies = await Promise.all(numbers.map((current) => call({ ...query, current, size: rowsEach })))
       if (mine !== turn) return
       const lists = replies.map((reply) => {
         if (Array.isArray(reply?.data?.records)) return reply.data
@@ -68,16 +70,17 @@ export function usePaging<Row extends object>(ask: () => Question<Row>) {
       const count = Number(lists[0]!.total ?? 0) || (from > 1 ? total.value : 0)
       // A record was added, moved or has gone meanwhile: this page begins elsewhere, and one would stand twice or never.
       const shown = new Set(from > 1 ? rows.value.map(idOf) : [])
-      const isMoved = count !== total.value || lists[0]!.records.some((row) => idOf(row) != null && shown.has(idOf(row)))
-      if (from > 1 && isMoved && to <= mostPagesAnew) return await load(1, to)
-      const short = lists.findIndex(({ records }) => records.length < size)
+      const isMoved =
+        count !== total.value || lists[0]!.records.some((row) => idOf(row) != null && shown.has(idOf(row)))
+      if (from > 1 && isMoved) return await load(1, to)
+      const short = lists.findIndex(({ records }) => records.length < rowsEach)
       const came = short < 0 ? lists : lists.slice(0, short + 1)
       const records = came.flatMap(({ records }) => convert?.(records) ?? records)
       const before = rows.value
       if (from === 1) blocks.value = []
       show(records)
       if (before.some((row, place) => idOf(row) !== idOf(rows.value[place]))) moves.value++
-      pages = from - 1 + came.length
+      pages = from - 1 + came.length * pagesEach
       total.value = count
       state.value = short < 0 ? 'open' : 'ended'
     } catch (error) {
@@ -102,7 +105,7 @@ export function usePaging<Row extends object>(ask: () => Question<Row>) {
     again = () => reload(top)
     const next = ask()
     const nextText = JSON.stringify(next.query)
-    const same = nextText === text && next.call === question?.call && pages <= mostPagesAnew
+    const same = nextText === text && next.call === question?.call
     question = next
     text = nextText
     if (!same) {
