@@ -130,6 +130,7 @@ test('a cold home counts at once, and is found behind its number', async ({
   const before = Number(await homes.nth(2).innerText())
   const rate = async () => parseFloat(await official.locator('.arprogress b').innerText())
   const rateBefore = await rate()
+  if (before) await homes.nth(2).getByRole('button').tap()
 
   await signInAs('worker')
   await open('views/cityservice/heating/questionnaires/index')
@@ -147,7 +148,7 @@ test('a cold home counts at once, and is found behind its number', async ({
   await expect(cards(page)).toHaveCount(1)
 
   // The district is now the coldest and moves to the top, as unfolded as it was.
-  await refresh(official)
+  await goBack(official)
   await expect(homes.nth(2)).toHaveText(String(before + 1))
   await expect.poll(rate).toBeGreaterThan(rateBefore)
   await homes.nth(2).getByRole('button').tap()

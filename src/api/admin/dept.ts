@@ -66,7 +66,7 @@ export const deptApi = {
     request.list<DeptRecord>(path`admin/dept/getSecondaryInfo/${id}`, query),
   getSubordinateList: (id: Id) => request.list<DeptRecord>(path`admin/dept/getSubordinateList/${id}`, undefined, quiet),
   /** Takes a ready query text. */
-  getRoleAndLvList: (query: string) => request.list<DeptRecord>(`admin/dept/deptlist?${query}`, undefined, loud),
+  getRoleAndLvList: (query: string) => request.list<DeptRecord>(`admin/dept/deptlist?${query}`),
   getQxDeptTree: (categoryCode: string) => request.list<DeptTree>('admin/dept/getQxDeptTree', { categoryCode }, quiet),
   /** The same tree as a list's filter menu, without the top department itself. */
   getQxDeptFilter: async (categoryCode: string) => asFilter(await deptApi.getQxDeptTree(categoryCode)),

@@ -56,8 +56,6 @@ export const cityProblemReportingApi = {
   /** By the code of the problem's type; the codes are sent as a text, joined by ",". */
   getByModuleTypeCode: (codes: string) =>
     request.post<Record<string, CityProblemDeptStat[]>>(`${base}/getByModuleTypeCode`, codes, {
-      isPrompt: true,
-      load: true,
       header: { 'Content-Type': 'text/plain' },
     }),
   queryPage: (query: Partial<PageQuery>) => request.get<PageResult<CityProblem>>(`${base}/page`, query, quiet),

@@ -71,22 +71,20 @@ export interface ProblemTypeStat {
 
 const base = 'cityservice/livelihoodprobleminfo'
 const quiet = { isPrompt: false, load: false }
-const loud = { isPrompt: true, load: true }
 
 export const livelihoodProblemInfoApi = {
   /** The figures of one statistics view: `getViewData('1_1')`. */
   getViewData: (view: string) =>
-    request.search<StatViewRow>(
-      'core/datastgatherconf/data',
-      { code: `view_livelihood_problem_info_${view}`, row: 200 },
-      loud,
-    ),
+    request.search<StatViewRow>('core/datastgatherconf/data', {
+      code: `view_livelihood_problem_info_${view}`,
+      row: 200,
+    }),
   /** Reported in all, by the public, and in the campaign. */
   getLivelNum: () => request.get<{ sbzs: number; qzsb: number; hdsb: number }>(`${base}/getLivelNum`, undefined, quiet),
   getHotEvent: (body: { deptId: number }) =>
-    request.search<{ category: string; value: number }>(`${base}/getHotEvent`, body, loud),
+    request.search<{ category: string; value: number }>(`${base}/getHotEvent`, body),
   getTypeTj: (body: { typePid: number | string; typeLevel: number }) =>
-    request.search<ProblemTypeStat>(`${base}/getTypeTj`, body, loud),
+    request.search<ProblemTypeStat>(`${base}/getTypeTj`, body),
   queryPage: (query: Partial<PageQuery>) => request.get<PageResult<LivelihoodProblem>>(`${base}/query`, query, quiet),
   getObj: resource<LivelihoodProblem>(base).getObj,
 }

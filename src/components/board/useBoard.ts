@@ -2,6 +2,7 @@ import { type InjectionKey, provide, reactive, ref, shallowReactive } from 'vue'
 import { showToast } from '@/platform/feedback'
 import { topPage, usePage } from '@/platform/pages'
 import { type ApiResponse, refusalOf, succeeded } from '@/utils/request'
+import { useReload } from '@/utils/useReload'
 import { useRetry } from '@/utils/useRetry'
 
 /** For the parts of a board, which say so themselves when they did not come. */
@@ -16,7 +17,8 @@ type Calls = Record<string, () => Promise<ApiResponse<unknown>>>
  *
  *     <boardPage title="民生问题" sub-title="供热专项" :board> … board.data.totals … </boardPage>
  *
- * A refresh leaves what shows until its successor is there; with `anew` it begins as the page did, empty.
+ * A refresh leaves what shows until its successor is there; with `anew` it begins as the page did, empty. Whoever comes
+ * back from what a figure counts finds the figure of now.
  */
 export function useBoard<Of extends Calls>(calls: Of, { anew = false } = {}) {
   type Data = { [Name in keyof Of]?: Awaited<ReturnType<Of[Name]>>['data'] }
@@ -29,19 +31,20 @@ export function useBoard<Of extends Calls>(calls: Of, { anew = false } = {}) {
   const round = ref(0)
 
   let missing: string[] = []
+  let latest = 0
 
-  async function ask(names: string[]) {
-    const mine = round.value
+  async function ask(names = Object.keys(calls)) {
+    const mine = ++latest
     loading.value = true
     const fill = async (name: string) => {
       const reply = await calls[name]!()
-      if (mine !== round.value) return
+      if (mine !== latest) return
       if (succeeded(reply)) return Object.assign(data, { [name]: reply.data })
       if (topPage() === page) showToast(refusalOf(reply))
     }
     // Of failures the request layer tells.
     const filled = await Promise.all(names.map((name) => fill(name).catch(() => undefined)))
-    if (mine !== round.value) return
+    if (mine !== latest) return
     loading.value = false
     missing = names.filter((_, place) => !filled[place])
     isPartial.value = missing.length > 0
@@ -49,9 +52,10 @@ export function useBoard<Of extends Calls>(calls: Of, { anew = false } = {}) {
   function load() {
     round.value++
     if (anew) for (const name in data) delete data[name]
-    return ask(Object.keys(calls))
+    return ask()
   }
   void load()
+  useReload(['show'], () => ask())
 
   /** Asks only for what did not come. Several parts may do so at once. */
   const again = () => loading.value || ask(missing)
