@@ -28,7 +28,6 @@ export const memberButtons = (familyId?: string): RecordButton<FamilyMember>[] =
     type: 'danger',
     ask: '确认删除该家庭成员?',
     done: '删除成功！！',
-    event: 'member',
     call: ({ refId }) => familyApi.deleteFamilyMember(refId),
   },
   shows('查看详情', { familyId }),

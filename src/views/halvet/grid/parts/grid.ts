@@ -4,9 +4,6 @@ import type { SpecialFamilyCount } from '@/api/citydata/dxbasegrid'
 import type { GridUser } from '@/api/citydata/dxbasegriduser'
 import type { RecordCard } from '@/components/page/recordList'
 
-/** Global events after which other families, or other people, may live in a place. */
-export const changes = ['addFamily', 'member']
-
 type GridWorker = Pick<GridUser, 'name'> & Partial<GridUser>
 
 /** Who looks after a grid, as its pages hand it on. */
