@@ -44,7 +44,7 @@ export function lists(server: Server) {
     const page = pageOf(latestFirst(started.select(query, user), 'fqTime'), query)
     return { ...page, records: page.records.map(({ formData, ...row }) => row) }
   })
-  const steps = (path: string, holds: (step: KeptStream) => boolean) =>
+  const steps = (path: string, time: 'ksTime' | 'jsTime', holds: (step: KeptStream) => boolean) =>
     server.get(`${list}/${path}`, ({ query, user }) => {
       const isOthers = ({ blRyId }: KeptStream) => blRyId !== user.userId
       const among = query.colleagues
@@ -53,7 +53,7 @@ export function lists(server: Server) {
             .having('blRyId', user.userId)
             .filter((row) => holds(plain(row)))
             .toReversed()
-      return pageOf(latestFirst(handled.select(query, user, among), 'ksTime'), query)
+      return pageOf(latestFirst(handled.select(query, user, among), time), query)
     })
   server.post(`${list}/getBigScreenTj`, ({ body }): WorkflowTotals[] => {
     const { wfCode, deptId } = body<{ wfCode: string; deptId: number }>()
@@ -62,6 +62,6 @@ export function lists(server: Server) {
     const jrzs = all.filter(({ fqTime }) => fqTime.startsWith(now().slice(0, 10))).length
     return [{ zs: all.length, ybj, zbjl: share(ybj, all.length), jrzs }]
   })
-  steps('myprocessingworkflow', ({ jsTime }) => !jsTime)
-  steps('myalreadyworkflow', ({ jsTime, endedBy }) => !!jsTime && !endedBy)
+  steps('myprocessingworkflow', 'ksTime', ({ jsTime }) => !jsTime)
+  steps('myalreadyworkflow', 'jsTime', ({ jsTime, endedBy }) => !!jsTime && !endedBy)
 }
