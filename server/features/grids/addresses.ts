@@ -129,7 +129,7 @@ export function liesIn(server: Server, id: unknown, top: unknown): boolean {
 }
 
 /** An address as people write it, without what stands between its parts. */
-const written = (address: string) => address.replaceAll(/->|\s/g, '')
+export const written = (address: string) => address.replaceAll(/->|\s/g, '')
 
 /** Compounds, their buildings and houses: a house is named within its building, and its path is its address. */
 export default (server: Server) =>

@@ -5,6 +5,7 @@ import { positionOf } from '../../city/plan'
 import { plain } from '../../core/guard'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
+import { written } from '../grids/addresses'
 
 const home = positionOf('杨柳社区')!
 const { nickname: fullName, phone: tel, idcard } = people.find(({ username }) => username === 'resident')!
@@ -41,10 +42,12 @@ export default (server: Server) => {
     see: 'owner',
     change: 'owner',
     delete: 'owner',
-    like: ['zoufangAddress'],
     // A family is known by it as visited.
     changing: (visit, { familyId }) => Object.assign(visit, { familyId }),
-    filters: { special: ({ special }, kind) => (special ?? '').split(',').includes(kind) },
+    filters: {
+      zoufangAddress: ({ zoufangAddress }, text) => written(zoufangAddress).includes(written(text)),
+      special: ({ special }, kind) => (special ?? '').split(',').includes(kind),
+    },
     rows: [
       sample('柳荫花园->2号楼->2-301', '1', '了解家中老人身体情况，提醒按时服药；检查燃气阀门，未见异常。', {
         familyId: 1,
