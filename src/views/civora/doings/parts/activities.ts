@@ -27,7 +27,7 @@ export const activityCard = (open: (activity: Activity) => unknown): RecordCard<
   state: ({ doingsStatus }) =>
     Number(doingsStatus) === 10 ? { text: '进行中', type: 'success' } : { text: '已结束', type: 'default' },
   lines: [
-    { label: '人数：', value: ({ ybmCount, enrollNum }) => `${ybmCount ?? 0} / ${enrollNum ?? '不限'}` },
+    { label: '人数：', value: ({ ybmCount, enrollNum }) => `${ybmCount ?? 0} / ${Number(enrollNum) || '不限'}` },
     // Without a space, or in large type the word would stand in a line of its own.
     { value: ({ doingsKssj }) => `${doingsKssj}开始` },
     { value: ({ doingsJssj }) => `${doingsJssj}结束` },
