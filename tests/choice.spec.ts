@@ -43,7 +43,9 @@ test('a stored department stands marked in its tree, and looking at it changes n
     await field(page, '部门*').tap()
     await page.getByRole('dialog').getByRole('button', { name: '柳荫街道' }).filter({ visible: true }).tap()
     await option(page, '望湖街道').tap()
-    await expect(field(page, '部门*')).toHaveText('望湖街道')
+    await expect(page.getByRole('dialog').getByRole('button', { name: '望湖街道' })).toBeVisible()
+    // The phone may end the app now.
+    await expect(field(page, '部门*')).toHaveText('晨光社区')
     await leave()
     await expect(field(page, '部门*')).toHaveText('晨光社区')
   }

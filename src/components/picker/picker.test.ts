@@ -53,6 +53,7 @@ test('a tree shows where the stored path stands without an event, and reports wh
   picker.vm.open()
   await flushPromises()
   expect(texts()).toEqual(['North', 'South'])
+  expect(picker.emitted('returnData')).toHaveLength(1)
 })
 
 test('where only leaves count, what lies above them leads on and is never reported', async () => {
@@ -106,7 +107,6 @@ test('divisions: only the reply to the last tap counts, and a failed one can be 
   replies['120000000000']!({ code: 0, data: [{ dmCode: '120100000000', dmName: 'Other' }] })
   await flushPromises()
   expect(texts()).toEqual(['City'])
-  expect(paths()).toEqual([['北京市']])
 
   await tap('City')
   replies[city.dmCode]!({ code: 1, msg: 'busy', data: [] })
@@ -116,7 +116,7 @@ test('divisions: only the reply to the last tap counts, and a failed one can be 
   replies[city.dmCode]!({ code: 0, data: [{ dmCode: '110101000000', dmName: 'District' }] })
   await flushPromises()
   expect(texts()).toEqual(['District'])
-  expect(paths().at(-1)).toEqual(['北京市', 'City'])
+  expect(paths()).toEqual([])
 
   // Off line, what was tapped last can still be taken.
   await tap('District')
@@ -124,7 +124,7 @@ test('divisions: only the reply to the last tap counts, and a failed one can be 
   await flushPromises()
   const confirm = picker.findAll('button').find((button) => button.text() === '确认')!
   await confirm.trigger('click')
-  expect(paths().at(-1)).toEqual(['北京市', 'City', 'District'])
+  expect(paths()).toEqual([['北京市', 'City', 'District']])
 })
 
 test('a stored department keeps its id and shows its name, also where the tree leaves it out', async () => {
@@ -146,15 +146,16 @@ test('a stored department keeps its id and shows its name, also where the tree l
     data: all.find((one) => one.deptId == id)!,
   }))
   hasConfig.value = { ...hasConfig.value, deptPid: 0 }
-  // Opened before there is anything to choose from, and left with "取消": the name comes back with the id.
+  // What was only looked at isn't chosen: opened before there is anything to choose from, it stands where it stood.
   const early = mount(VBuMen, { attachTo: document.body, props: { value: 2 } })
   await early.find('button').trigger('click')
   arrive()
   await flushPromises()
   await tap('Lane')
-  await early.setProps({ value: 5 })
   await early.find('.form-popup-bar button').trigger('click')
-  expect(early.emitted('change')!.at(-1)).toMatchObject([{ id: 2, label: 'Street' }])
+  expect(early.emitted('update:value')).toBeUndefined()
+  await early.find('button').trigger('click')
+  expect(early.find('[aria-selected=true]').text()).toBe('Street')
   early.unmount()
 
   const field = mount(VBuMen, { attachTo: document.body, props: { value: '4' } })
