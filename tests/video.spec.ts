@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { press } from './support/form'
 import { signIn } from './support/session'
 import { expect, test } from './support/test'
@@ -61,8 +61,21 @@ test('a colleague who is called enters the same room from the chat', async ({
   await givePhone(other)
   await signIn(other, address, 'director')
   await other.goto(`${address}/#/pages/msg/index`)
-  await other.getByText('陈建国邀请您参加视频会议').tap()
-  await other.getByText('进行会议室').tap()
+  let answer = () => {}
+  const hold = (route: Route) => new Promise<void>((resolve) => (answer = resolve)).then(() => route.continue())
+  await other.route(/verificationConferenceRoom/, hold, { times: 1 })
+  const enter = async () => {
+    await other.getByText('陈建国邀请您参加视频会议').tap()
+    await other.getByText('进行会议室').tap()
+  }
+  await enter()
+  await expect(other.getByText('正在连接')).toBeVisible()
+  // Whoever goes back is not taken there any more.
+  await other.goBack()
+  const late = other.waitForResponse(/verificationConferenceRoom/)
+  answer()
+  await late
+  await enter()
   await expect.poll(() => entered(other)).toEqual([{ ...room, nickname: '刘淑芬' }])
   await context.close()
 })

@@ -1,12 +1,9 @@
+import { codeFor } from '@/platform/code'
 import { on } from '@/platform/events'
 import { storage } from '@/platform/storage'
 
 /** Any page may open a video room and be gone when the app joins it. */
-on('openHST', (room) =>
-  import('./meeting')
-    .then(({ openHshByMeetingId }) => openHshByMeetingId(room))
-    .catch((error) => console.warn('no video room', error)),
-)
+on('openHST', async (room) => (await codeFor(() => import('./meeting')))?.openHshByMeetingId(room))
 
 /** The tracker, on a phone with which somebody was on patrol. */
 const tracker = async () => (storage.get('alwaysStartTime') ? import('./patrolTracker') : undefined)

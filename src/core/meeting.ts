@@ -2,12 +2,13 @@ import { logApi } from '@/api/admin/log'
 import { hstConferenceRoomApi } from '@/api/core/hstconferenceroom'
 import { get } from '@/config'
 import { settings } from '@/config/settings'
-import { masked, showModal, showToast } from '@/platform/feedback'
+import { showModal, showToast } from '@/platform/feedback'
 import { askForRight } from '@/platform/permissions'
 import { nativeModule, phone } from '@/platform/phone'
 import { startActivity, systemName } from '@/platform/runtime'
 import { useUserStore } from '@/store/user'
-import { refusalOf, succeeded } from '@/utils/request'
+import { refusalOf, replyTo, succeeded } from '@/utils/request'
+import { waitFor } from '@/utils/waitFor'
 
 interface JoinRequest {
   /** The name that the others see. */
@@ -84,14 +85,13 @@ export const joinMeeting = ({ username, password, roomId }: JoinRequest) =>
 /** Enters a room that was opened for the user, under this name. */
 export async function openHshByMeetingId(room: { id: string | number; name: string }): Promise<void> {
   const { id, name } = room
-  const call = () => hstConferenceRoomApi.verificationConferenceRoom(id)
-  const reply = await masked(call, '正在连接').catch(() => undefined)
+  const reply = await waitFor(replyTo(hstConferenceRoomApi.verificationConferenceRoom(id)), '正在连接')
+  if (!reply) return
   if (!succeeded(reply)) {
     // Those who were called may wait there already.
-    const content = reply ? refusalOf(reply) : '没有连接上会议室，请检查网络'
-    const { confirm } = await showModal({ title: '提示', content, confirmText: '重试' })
+    const { confirm } = await showModal({ title: '提示', content: refusalOf(reply), confirmText: '重试' })
     return confirm ? openHshByMeetingId(room) : undefined
   }
-  const { hysId, hysPassword } = reply!.data
+  const { hysId, hysPassword } = reply.data
   await joinMeeting({ username: name, password: String(hysPassword), roomId: String(hysId) })
 }

@@ -1,5 +1,6 @@
 import { get } from '@/config'
 import { type PageAddress, pageFromData, type PageUrl } from '@/config/pageTable'
+import { codeFor } from '@/platform/code'
 import { showModal, showToast } from '@/platform/feedback'
 import { navigateTo, redirectTo, switchTab } from '@/platform/pages'
 import { expiring } from '@/platform/storage'
@@ -62,11 +63,7 @@ function openMiniProgram({ id, type = 0, path = '' }: MiniProgram) {
 }
 
 /** The scanner knows places, records and workflows: nobody waits for all that before scanning. */
-const openScanner = () =>
-  import('./scan').then(
-    ({ scan }) => scan(),
-    () => showToast('加载失败，请检查网络'),
-  )
+const openScanner = async () => (await codeFor(() => import('./scan')))?.scan()
 
 /**
  * The one way from page to page. Paths carry no leading "/". A tab is switched to and drops the query.

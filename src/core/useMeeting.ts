@@ -17,9 +17,9 @@ export function useMeeting() {
     await submit(() => hstConferenceRoomApi.friendhst(userIds, room), {
       waiting: '正在呼叫',
       done: '',
-      leave({ id }) {
+      async leave({ id }) {
+        await navigateBack()
         emit('openHST', { id, name })
-        return navigateBack()
       },
     })
   }

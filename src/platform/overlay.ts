@@ -1,5 +1,5 @@
 import { type Component, createApp } from 'vue'
-import { hideLoading, showLoading, showToast } from './feedback'
+import { codeFor } from './code'
 
 const open: (() => void)[] = []
 
@@ -23,25 +23,10 @@ export function showOverlay<Answer>(view: Component, props: object = {}): Promis
   })
 }
 
-let loading = false
-
-/** The same for a view whose code comes with its first use. A second tap meanwhile opens no second one. */
+/** The same for a view whose code comes with its first use. */
 export async function loadOverlay<Answer>(load: () => Promise<{ default: Component }>, props?: object) {
-  if (loading) return undefined
-  loading = true
-  const slow = setTimeout(() => showLoading(), 300)
-  try {
-    const { default: view } = await load()
-    return showOverlay<Answer>(view, props)
-  } catch (error) {
-    console.error('view did not load', error)
-    showToast('加载失败，请检查网络')
-    return undefined
-  } finally {
-    clearTimeout(slow)
-    hideLoading()
-    loading = false
-  }
+  const view = await codeFor(load)
+  return view && showOverlay<Answer>(view.default, props)
 }
 
 /** Closes the uppermost view, if any. */

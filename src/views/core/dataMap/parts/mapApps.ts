@@ -3,6 +3,7 @@ import { openApp } from '@/platform/outside'
 import { systemName } from '@/platform/runtime'
 import { transformGdJwt, transformWGSGCJ } from '@/utils/coordTransform'
 import type { RequestFailure } from '@/utils/request'
+import { waitFor } from '@/utils/waitFor'
 
 /** Another app speaks GCJ-02. Phones of one kind ask the map service; where it fails, the formula serves as well. */
 async function converted(lng: string, lat: string) {
@@ -29,7 +30,9 @@ export async function openMapApp(lng: string, lat: string, address: string) {
       `baidumap://map/marker?location=${lat},${lng}&title=${title}&content=${title}&coord_type=wgs84&src=${system}.baidu.openAPIdemo`,
     )
   if (!app) return
-  const [x, y] = await converted(lng, lat)
+  const point = await waitFor(converted(lng, lat))
+  if (!point) return
+  const [x, y] = point
   if (app === '腾讯地图') return open(`qqmap://map/geocoder?coord=${y},${x}&referer=xxx`)
   return open(`${scheme}://viewMap?sourceApplication=appname&poiname=${title}&lat=${y}&lon=${x}&dev=0`)
 }
