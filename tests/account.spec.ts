@@ -142,7 +142,8 @@ test('another phone is bound; who may not close the account stays signed in', as
   const second = await phoneOf('neighbour')
   await go(second, '我的')
   await press(second, '个人设置')
-  await second.getByText('手机更换').tap()
+  await second.getByText('实名认证', { exact: true }).tap()
+  await fill(second, { 所属辖区: ['晨光社区'] })
   await signInAs('neighbour')
   await open(`${member}memberinfo/index`)
   await page.getByText('手机更换').tap()
@@ -166,6 +167,8 @@ test('another phone is bound; who may not close the account stays signed in', as
   await press(page, '下一步')
   await expect(page.getByText('手机号绑定成功')).toBeVisible()
   await expect(second.getByText('13911113333')).toBeVisible()
+  // What was being chosen there stays.
+  await expect(second.getByText('晨光社区').filter({ visible: true })).toBeVisible()
   await press(page, '完成')
   await page.getByText('实名认证', { exact: true }).tap()
   await expect(page.getByText('13911113333').filter({ visible: true })).toBeVisible()
