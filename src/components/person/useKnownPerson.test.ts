@@ -172,6 +172,7 @@ test('what a card says replaces what was typed; the rest passes to somebody else
   expect(entry).toMatchObject({ person: { fullName: '钱多多', sex: '1', tel: '137' }, label: { remark: '新' } })
 
   const next = read({ idcard, fullName: stored.fullName }, storedPerson(stored))
+  expect(entry.isMixed).toBe(true)
   shown.questions[0]!.answer({ cancel: true } as never)
   await next
   await flushPromises()

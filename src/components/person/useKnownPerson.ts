@@ -10,6 +10,8 @@ export interface Entered {
   of?: string
   /** The register has told all that it knows of it. */
   isKnown?: boolean
+  /** The card was somebody else's, and the user has yet to say whether the rest is about them. */
+  isMixed?: boolean
   /** Number and name as they were sent last. The reply may be lost: whoever the register knows by them is no stranger. */
   sentAs?: string
 }
@@ -74,10 +76,15 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     entry.of = person.idcard
   }
 
-  /**
-   * What a card says replaces what was typed. After somebody else's card nobody but the user knows whom the rest is
-   * about: they may have taken the wrong one first, or go on with the next person.
-   */
+  /** Nobody but the user knows: they may have taken the wrong card first, or go on with the next person. */
+  async function askWhose(entry: Entry, before: Entry) {
+    const content = `证件已换成${entry.person.fullName}的，之前填写的内容是否保留？`
+    const { cancel } = await showModal({ title: '提示', content, confirmText: '保留', cancelText: '清空' })
+    if (cancel) Object.assign(entry, begin(), { person: { ...before.person } })
+    delete entry.isMixed
+  }
+
+  /** What a card says replaces what was typed. */
   async function read(entry: Entry, before: Entry, card: BasePerson) {
     const { of } = entry
     const former = before.person.fullName
@@ -85,9 +92,8 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     const isLeft = Object.keys(typedSince(before.person, entry.person)).some((name) => !(name in card))
     for (const one of [entry, before]) Object.assign(one.person, card)
     if (!isLeft || !former || former === card.fullName || of === card.idcard) return
-    const content = `证件已换成${card.fullName}的，之前填写的内容是否保留？`
-    const { cancel } = await showModal({ title: '提示', content, confirmText: '保留', cancelText: '清空' })
-    if (cancel) Object.assign(entry, begin(), { person: { ...before.person } })
+    entry.isMixed = true
+    await askWhose(entry, before)
   }
 
   /** Takes the person of the number; answers why it can't be the one who was entered. */
@@ -147,8 +153,9 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
         else void follow(entry, before)
       },
     }),
-    /** A step shows: from the second one on it is clear whose number it is. */
-    goOn: (step: number, entry: Entry, before: Entry) => void (step && follow(entry, before)),
+    /** A step shows: from the second one on it is clear whose number it is. The phone may have ended the app before. */
+    goOn: (step: number, entry: Entry, before: Entry) =>
+      void (entry.isMixed ? askWhose(entry, before) : step && follow(entry, before)),
     /** What is recorded has changed since. */
     renew(entry: Entry, before: Entry) {
       asking = {}
