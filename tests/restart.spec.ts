@@ -150,6 +150,13 @@ async function choosePlace(page: Page, label: string) {
 const add = (page: Page, place: number) =>
   page.getByRole('button', { name: '添加' }).filter({ visible: true }).nth(place).tap()
 
+async function openHealth(page: Page) {
+  await page.getByRole('tab', { name: '健康检测' }).tap()
+  await press(page, '健康情况')
+}
+const choice = (page: Page, name: string) =>
+  page.getByRole('radio', { name, exact: true }).or(page.getByRole('checkbox', { name, exact: true }))
+
 const entries: Entry[] = [
   {
     what: 'a report with its answers',
@@ -368,6 +375,23 @@ const entries: Entry[] = [
     there: (page) => says(page, { 反映事项: '收礼', 姓名: '', 联系电话: '' }),
     send: (page) => press(page, '保存'),
     call: /dataappinfo\?/,
+  },
+  {
+    what: 'what a slip to another answer has hidden',
+    as: 'worker',
+    path: 'views/halvet/peopleTransfer/index?id=6',
+    async enter(page) {
+      await openHealth(page)
+      await fill(page, { 体温数值: '36.5' })
+      for (const name of ['是', '乏力', '否']) await choice(page, name).tap()
+    },
+    async there(page) {
+      await openHealth(page)
+      await choice(page, '是').tap()
+      await expect(choice(page, '乏力')).toBeChecked()
+    },
+    send: (page) => press(page, '提交'),
+    call: /monitor/,
   },
   {
     what: 'what is typed into a question',

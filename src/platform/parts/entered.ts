@@ -11,6 +11,7 @@ import {
   openedIn,
   putBack,
   reach,
+  takeAsides,
   type Typed,
   unclaimed,
   withKept,
@@ -164,8 +165,10 @@ export function useTyped(
       if (loaded && typed.kept) putBack(loaded, openedIn(loaded, typed.kept))
       typed.loaded = loaded && copy(loaded)
       for (const one of [loaded, now]) if (one) putBack(one, typed.kept?.before)
-      if (typed.kept) guard(now, typed.kept)
-      else if (reached) Object.assign(typed, { reached, begun: copy(now) })
+      if (typed.kept) {
+        guard(now, typed.kept)
+        takeAsides(now, typed.kept)
+      } else if (reached) Object.assign(typed, { reached, begun: copy(now) })
     },
     { immediate: true, flush: 'sync' },
   )

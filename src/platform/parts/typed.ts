@@ -14,6 +14,17 @@ export interface Kept {
   opened?: Changes
   /** What has become of the record as it was loaded: somebody was found in a register, say. */
   before?: Changes
+  /** Of the record and, by their names, of its parts. */
+  aside?: [part: string, aside: Aside][]
+}
+
+/** By field, what an answer has taken out of a record, and what stands there instead. */
+type Aside = Record<string, { held?: unknown; left?: unknown }>
+const asides = new WeakMap<object, Aside>()
+/** Another answer brings it back, also after a restart. */
+export function asideOf(record: object) {
+  if (!asides.has(toRaw(record))) asides.set(toRaw(record), {})
+  return asides.get(toRaw(record))!
 }
 
 /** A form of a page. */
@@ -110,6 +121,19 @@ export function keepWhole(forms: Typed[]) {
     if (isTyped([typed])) Object.assign(typed, { begun: typed.before?.() ?? {}, reached: new Set(['']) })
 }
 
+const asidesIn = (record: object, secrets: Set<string>) =>
+  Object.entries({ '': record, ...record }).flatMap(([name, part]): [string, Aside][] => {
+    const aside = isPart(part) ? Object.entries(asideOf(part)).filter(([field]) => !secrets.has(field)) : []
+    return aside.length ? [[name, Object.fromEntries(aside)]] : []
+  })
+
+export function takeAsides(record: object, { aside = [] }: Kept) {
+  for (const [name, taken] of aside) {
+    const part = at(record, name ? [name] : [])
+    if (isPart(part)) Object.assign(asideOf(part), taken)
+  }
+}
+
 /** What outlasts the end of the app, without the fields that must not. */
 export const keptOf = (forms: Typed[], secrets: Set<string>): Kept[] =>
   forms
@@ -121,6 +145,7 @@ export const keptOf = (forms: Typed[], secrets: Set<string>): Kept[] =>
         fields,
         opened: record ? loaded && fields.map(([path]): Changes[0] => [path, at(before!()!, path)]) : kept!.opened,
         before: record ? loaded && changesIn(before!()!, loaded) : kept!.before,
+        aside: record ? asidesIn(record, secrets) : kept!.aside,
       }
     })
     .filter(({ fields }) => fields.length)

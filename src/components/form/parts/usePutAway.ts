@@ -1,4 +1,5 @@
-import { type Ref, watch } from 'vue'
+import type { Ref } from 'vue'
+import { asideOf } from '@/platform/pages'
 import { isMissing } from '@/utils/validate'
 import { blank, type FormRow } from '../rows'
 
@@ -10,22 +11,19 @@ export type Alter = (change: () => unknown) => void
  * back. Rows that come and go for other reasons, such as a right or a late reply, keep what they hold.
  */
 export function usePutAway(record: Ref<Record<string, unknown>>, shown: () => { row: FormRow; viewMode?: boolean }[]) {
-  /** What stood in such rows, and what stands there instead. */
-  const putAway = new Map<string, { held: unknown; left: unknown }>()
-  watch(record, () => putAway.clear())
-
+  const putAway = () => asideOf(record.value)
   /** With the text of a choice, which designed forms keep beside it. */
   const namesOf = ({ row: { prop } }: { row: FormRow }) => (prop ? [prop, `$${prop}`] : [])
   const isLeft = (name: string, left: unknown) => String(record.value[name] ?? '') === String(left ?? '')
 
   function put(name: string, left: unknown) {
-    putAway.set(name, { held: record.value[name], left })
+    putAway()[name] = { held: record.value[name], left }
     record.value[name] = left
   }
   function bringBack(name: string) {
-    const { held, left } = putAway.get(name)!
+    const { held, left } = putAway()[name]!
     if (isLeft(name, left)) record.value[name] = held
-    putAway.delete(name)
+    delete putAway()[name]
   }
 
   const alter: Alter = (change) => {
@@ -33,9 +31,9 @@ export function usePutAway(record: Ref<Record<string, unknown>>, shown: () => { 
     const open = shown().filter(({ viewMode }) => !viewMode)
     change()
     const now = new Set(shown().flatMap(namesOf))
-    const back = [...putAway.keys()].filter((name) => now.has(name))
+    const back = Object.keys(putAway()).filter((name) => now.has(name))
     // A photo may arrive late.
-    for (const [name, { left }] of putAway) if (!now.has(name) && !isLeft(name, left)) put(name, left)
+    for (const [name, { left }] of Object.entries(putAway())) if (!now.has(name) && !isLeft(name, left)) put(name, left)
     // What the page itself has set beside the answer stays.
     const isTyped = (name: string) => !isMissing(before[name]) && record.value[name] === before[name]
     const gone = open.flatMap((line) => namesOf(line).filter((name) => !now.has(name) && isTyped(name)))
