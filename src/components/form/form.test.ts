@@ -2,6 +2,8 @@ import { flushPromises, mount, type VueWrapper } from '@vue/test-utils'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { type Component, defineComponent, h, nextTick, reactive, ref } from 'vue'
 import { shown } from '@/platform/feedback'
+import { create, pageKey } from '@/platform/parts/openPage'
+import { keptOf, reach, unclaimed } from '@/platform/parts/typed'
 import FormRows from './formRows.vue'
 import { spelled } from './rowKinds'
 import type { FormLine, FormRow } from './rows'
@@ -13,12 +15,12 @@ let page: VueWrapper
 let form: InstanceType<typeof VForm>
 
 /** A form of these rows over this record, with the code of its controls loaded. */
-async function open(record: Values, rows: readonly FormLine[], viewMode = false) {
+async function open(record: Values, rows: readonly FormLine[], viewMode = false, on = create('')) {
   page = mount(
     defineComponent({
       setup: () => () => h(VForm, { model: record }, () => h(FormRows as Component, { rows, viewMode })),
     }),
-    { attachTo: document.body },
+    { attachTo: document.body, global: { provide: { [pageKey as symbol]: on } } },
   )
   form = page.getComponent(VForm).vm
   await vi.dynamicImportSettled()
@@ -268,6 +270,20 @@ test.each<[Partial<FormRow>, string, string, unknown]>([
   await vi.advanceTimersByTimeAsync(2000)
   expect([await form.validate(), record.value]).toEqual([true, kept])
   vi.useRealTimers()
+})
+
+test('so is one that was being typed when the phone ended the app', async () => {
+  const rows: FormRow[] = [{ label: '体温', prop: 'value', control: 'vNumberBox', max: 42 }]
+  const before = create('')
+  await open(reactive<Values>({}), rows, false, before)
+  reach(before.typed, 'value')
+  await input('体温').setValue('365')
+  const after = create('')
+  after.typed.push(...keptOf(before.typed, before.secrets).map(unclaimed))
+  page.unmount()
+  const record = reactive<Values>({})
+  await open(record, rows, false, after)
+  expect([record.value, shown.toast?.text, await form.validate()]).toEqual([42, '最大为42，已修改，请核对', false])
 })
 
 describe('dates', () => {

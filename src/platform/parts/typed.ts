@@ -150,11 +150,23 @@ export const keptOf = (forms: Typed[], secrets: Set<string>): Kept[] =>
     })
     .filter(({ fields }) => fields.length)
 
+const keptChange = (forms: Typed[], record: object, field: string) =>
+  forms
+    .flatMap(({ record: held, kept }) =>
+      kept?.fields.filter(([path]) => path.at(-1) === field && toRaw(at(held, path.slice(0, -1))) === toRaw(record)),
+    )
+    .find(Boolean)
+
 /** Whether the user had changed this field of a record, or a part of one, when the phone ended the app. */
-export const isKept = (forms: Typed[], record: object, field: string) =>
-  forms.some(({ record: held, kept }) =>
-    kept?.fields.some(([path]) => path.at(-1) === field && toRaw(at(held, path.slice(0, -1))) === toRaw(record)),
-  )
+export const isKept = (forms: Typed[], record: object, field: string) => !!keptChange(forms, record, field)
+
+/** Whoever was typing in a field when the phone ended the app has never left it: `leave` does what follows then. */
+export function leaveKept(forms: Typed[], record: object, field: string, leave: () => unknown) {
+  const change = keptChange(forms, record, field)
+  if (!change) return
+  leave()
+  change[1] = (record as Fields)[field]
+}
 
 /** Waits for its form. */
 export const unclaimed = (kept: Kept): Typed => ({ form: () => kept.form, kept })
