@@ -3,7 +3,7 @@ import { messageReplyApi } from '@/api/cityservice/dxmessagereply'
 import { longText, upTo } from '@/components/form/rowKinds'
 import type { FormLine } from '@/components/form/rows'
 import { type ApiResponse, dataOf, succeeded } from '@/utils/request'
-import { rows as message } from './message'
+import { isAnswered, rows as message } from './message'
 
 /** A message with its answer. */
 export type Answered = CitizenMessage & { rcontant: string }
@@ -16,6 +16,8 @@ export const rows: FormLine<Answered>[] = [
 export async function load({ id = '' }): Promise<ApiResponse<Answered | null>> {
   const found = await messageBoardApi.getObj(id)
   if (!succeeded(found) || !found.data) return { ...found, data: null }
-  const answer = dataOf(await messageReplyApi.getByboardId(id))
+  const reply = await messageReplyApi.getByboardId(id)
+  // Where there is none yet, a refusal keeps nobody from answering.
+  const answer = isAnswered(found.data) ? dataOf(reply) : reply.data
   return { ...found, data: { ...found.data, rcontant: answer?.rcontant ?? '' } }
 }
