@@ -8,8 +8,9 @@ import { useUserStore } from './user'
 
 export type DeptMap = Record<string, DeptRecord>
 
-const withShortPath = (dept: DeptRecord): DeptRecord => ({
+const known = (dept: DeptRecord): DeptRecord => ({
   ...dept,
+  deptLevel: Number(dept.deptLevel),
   fullsName: (dept.fullName ?? dept.name).split('->').slice(-3).join('->'),
 })
 
@@ -25,9 +26,7 @@ export const useDeptStore = defineStore('dept', () => {
   const { once, forget } = askOnce()
 
   const map = (key: string, ask: () => Promise<ApiResponse<DeptRecord[] | null>>): Promise<DeptMap> =>
-    once(key, async () =>
-      Object.fromEntries((dataOf(await ask()) ?? []).map((dept) => [dept.deptId, withShortPath(dept)])),
-    )
+    once(key, async () => Object.fromEntries((dataOf(await ask()) ?? []).map((dept) => [dept.deptId, known(dept)])))
 
   /** All departments, or one with those below it. */
   function getDept(id?: number | string): Promise<DeptMap> {

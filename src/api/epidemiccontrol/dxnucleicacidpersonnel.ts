@@ -41,5 +41,5 @@ export const nucleicPersonApi = {
   verifyByPersonnel: (person: Partial<NucleicPerson>) => request.post(`${base}/verifyByPersonnel`, person, quiet),
   /** Districts, streets and communities, in a reply within the reply. */
   getUserLevelList: () =>
-    request.get<ApiResponse<DeptRecord[]>>('epidemiccontrol/dxpersonnelbackregister/getUserLevelList'),
+    request.get<ApiResponse<DeptRecord[]> | null>('epidemiccontrol/dxpersonnelbackregister/getUserLevelList'),
 }

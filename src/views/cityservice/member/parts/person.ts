@@ -65,7 +65,7 @@ export function useResidence(
     inputs: () => ({ deptId: hasConfig.value.deptId }),
     on: (record) => ({
       returnDataList(path: Place[]) {
-        const office = path.find(({ deptLevel }) => Number(deptLevel) === 3)
+        const office = path.find(({ deptLevel }) => deptLevel === 3)
         Object.assign(record, describe(path, office))
       },
     }),
@@ -77,7 +77,7 @@ export function useResidence(
   }
   return { row, unfinished }
 }
-type Place = TreeItem & { label?: string; deptLevel?: number | string }
+type Place = TreeItem & { label?: string; deptLevel?: number }
 
 export const wholePath: Parameters<typeof useResidence>[0] = (path, office) => ({
   orgaId: (office ?? path[0])?.id,
