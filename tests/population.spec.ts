@@ -88,6 +88,12 @@ test('somebody from abroad is found by a document with a slash; further answers 
   await expect(told(page)).toHaveText('操作成功')
   await press(page, '查看详情')
   await expect(page.getByText('13900000888')).toBeVisible()
+  // Many servers know only the stay by its document.
+  await page.route(/dxbasepeople\/getByIdCard\/E5512/, (route) =>
+    route.fulfill({ json: { code: 0, data: { data: null } } }),
+  )
+  await open(`${register}/jwry/jwrySee?idcard=${encodeURIComponent('E5512/087')}`)
+  await expect(page.getByText('史安娜')).toBeVisible()
 
   const number = idNumber('1991-10-02', 471, '男')
   const record = () => callAs(page, address, 'worker', 'GET', `citydata/dxhvxidurenyuan/getByIdCard?idCard=${number}`)

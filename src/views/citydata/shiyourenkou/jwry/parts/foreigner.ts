@@ -2,13 +2,13 @@ import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import { type PeopleLabelRecord, peopleLabelApi, type PersonEntry } from '@/api/citydata/peoplelabel'
 import { codes, date, dict, longText, must, spelled, text, yesNo } from '@/components/form/rowKinds'
 import { type FormLine, only } from '@/components/form/rows'
-import { findEntry } from '@/components/person/entry'
+import { findPerson } from '@/components/person/entry'
 import { open } from '@/components/person/flags'
 import { sentPerson, typedSince } from '@/components/person/person'
 import { addressRows, changed, personRows } from '@/components/person/personRows'
 import { changedIn } from '@/components/person/review'
 import { readList } from '@/utils/readJson'
-import { refusalOf, succeeded } from '@/utils/request'
+import { type ApiResponse, refusalOf, succeeded } from '@/utils/request'
 import { nowhere, storing } from '../../parts/register'
 
 const unasked = { required: false }
@@ -56,7 +56,13 @@ export const stayRows = (inFamily: boolean): FormLine<PeopleLabelRecord>[] => [
   longText('备注', 'remark'),
 ]
 
-export const findForeigner = (document: string) => findEntry({ find: peopleLabelApi.jwry.one }, document)
+/** Under the document many servers know only the stay, not the person. */
+export async function findForeigner(document: string): Promise<ApiResponse<PersonEntry | null>> {
+  const [person, stay] = await Promise.all([findPerson(document), peopleLabelApi.jwry.one(document)])
+  if (!succeeded(stay)) return { ...stay, data: null }
+  const known = person.data ?? stay.data
+  return { ...person, data: known && { person: person.data ?? {}, label: stay.data ?? {} } }
+}
 
 const upper = (name: unknown) => String(name ?? '').toUpperCase()
 
@@ -79,7 +85,7 @@ export async function checkForeigner(entry: PersonEntry & { of?: string }, befor
   if (!isOwn && isOther(person)) return `该证件号码登记的是${names.map((name) => known.person[name]).join(' ')}，请核对`
   const { cardType = label.cardType } = known.label
   const registered = isOwn ? {} : Object.fromEntries(names.map((name) => [name, known.person[name]]))
-  entry.person = { ...known.person, ...typedSince(before.person, person), ...registered }
+  entry.person = { ...before.person, ...known.person, ...typedSince(before.person, person), ...registered }
   entry.label = { ...known.label, ...typedSince(before.label, label), cardType }
   Object.assign(before, known)
   const changes = [
