@@ -65,6 +65,10 @@ export const valueIn = <Row extends object>(row: Row | undefined, from: From<Row
 /** A rate as servers send it: of nothing some send none. */
 export const percent = (rate: unknown) => `${String(rate ?? 0)}%`
 
+/** What is missing counts as 0. */
+export const sumOf = <Row extends object>(rows: readonly Row[] | null | undefined, field: keyof Row) =>
+  (rows ?? []).reduce((sum, row) => sum + Number(row[field] ?? 0), 0)
+
 /** Of a whole, in percent with two decimals; "0" of nothing. */
 export const shareOf = (part: number, whole: number) => (whole ? ((part / whole) * 100).toFixed(2) : '0')
 

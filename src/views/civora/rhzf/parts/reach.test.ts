@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { reachOf } from './reach'
 
-const group = (special: string, allCount: number | string, zoufangCount: number) =>
+const group = (special: string, allCount: number | string, zoufangCount?: number) =>
   ({ special, allCount, zoufangCount }) as Parameters<typeof reachOf>[0][number]
 
 test.each([
@@ -10,7 +10,8 @@ test.each([
   ['03', { all: 10, visited: 4, share: '40.00', colour: '#FFA500' }],
   ['02', { all: 0, visited: 0, share: '0', colour: '#19be6b' }],
 ])('kind %s', (kind, reach) => {
-  expect(reachOf([group('01,03', '10', 4), group('01', 5, 5)], kind)).toEqual(reach)
+  // Where nobody was visited, some servers leave the number out.
+  expect(reachOf([group('01,03', '10', 4), group('01', 5, 5), group('07', 0)], kind)).toEqual(reach)
 })
 
 test.each([

@@ -1,5 +1,5 @@
 import type { SpecialFamilies } from '@/api/citydata/dxbasefamily'
-import { shareOf } from '@/components/board/board'
+import { shareOf, sumOf } from '@/components/board/board'
 
 /** How many families there are and how many of them have been visited; `share` is in percent, as it is shown. */
 interface Reach {
@@ -16,8 +16,7 @@ const most = '#19be6b'
 /** Of all groups, or of those with one kind: a family of several kinds belongs to each of them. */
 export function reachOf(groups: readonly SpecialFamilies[], kind?: string): Reach {
   const counted = groups.filter(({ special }) => !kind || String(special).includes(kind))
-  const sum = (field: 'allCount' | 'zoufangCount') => counted.reduce((total, group) => total + Number(group[field]), 0)
-  const [all, visited] = [sum('allCount'), sum('zoufangCount')]
+  const [all, visited] = [sumOf(counted, 'allCount'), sumOf(counted, 'zoufangCount')]
   if (!visited) return { all, visited, share: '0', colour: most }
   const share = shareOf(visited, all)
   return { all, visited, share, colour: Number(share) <= 30 ? few : Number(share) <= 60 ? some : most }

@@ -2,6 +2,7 @@ import type { DictItem } from '@/api/admin/dict'
 import type { AddressEntity } from '@/api/citydata/dxbaseentitymain'
 import type { SpecialFamilyCount } from '@/api/citydata/dxbasegrid'
 import type { GridUser } from '@/api/citydata/dxbasegriduser'
+import { sumOf } from '@/components/board/board'
 import type { RecordCard } from '@/components/page/recordList'
 
 type GridWorker = Pick<GridUser, 'name'> & Partial<GridUser>
@@ -17,11 +18,10 @@ export interface GridStaff {
 
 /** How many families there are of each special kind: one with two kinds counts under both. */
 export const familiesByKind = (kinds: DictItem[], groups: SpecialFamilyCount[]) =>
-  kinds.map(({ value, label }) => ({
-    value,
-    label,
-    total: groups.filter(({ special }) => special?.includes(value)).reduce((total, { num }) => total + Number(num), 0),
-  }))
+  kinds.map(({ value, label }) => {
+    const counted = groups.filter(({ special }) => special?.includes(value))
+    return { value, label, total: sumOf(counted, 'num') }
+  })
 
 const pictures: Record<string, string> = {
   小区: '/static/images/grid/village.svg',

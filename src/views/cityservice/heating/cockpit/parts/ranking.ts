@@ -1,4 +1,5 @@
 import type { HeatingCompanyRankRow, HeatingDeptRankRow } from '@/api/cityservice/heatingquestionnaires'
+import { sumOf } from '@/components/board/board'
 import { toTree, type TreeEntry } from '@/utils/tree'
 
 type Place = TreeEntry<HeatingDeptRankRow>
@@ -12,10 +13,11 @@ function summed(places: Place[]): Place[] {
       if (!place.children) return place
       const children = summed(place.children)
       // A home entered for the place itself is in none of those below it.
-      const [cold, fair, warm] = levels.map((level) => {
-        const below = children.reduce((total, child) => total + Number(child[level] ?? 0), 0)
-        return Math.max(below, Number(place[level] ?? 0))
-      }) as [number, number, number]
+      const [cold, fair, warm] = levels.map((level) => Math.max(sumOf(children, level), Number(place[level] ?? 0))) as [
+        number,
+        number,
+        number,
+      ]
       const pre = cold ? percent(cold, cold + fair + warm) : place.pre
       return { ...place, children, tempLevel1: cold, tempLevel2: fair, tempLevel3: warm, pre }
     })
@@ -28,5 +30,8 @@ export const rankPlaces = (rows: HeatingDeptRankRow[]) =>
 /** Companies by their share of homes that are too cold. */
 export const rankCompanies = (rows: HeatingCompanyRankRow[] = []) =>
   rows
-    .map((row) => ({ ...row, fail: percent(Number(row.t1), Number(row.t1) + Number(row.t2) + Number(row.t3)) }))
+    .map(({ t1 = 0, t2 = 0, t3 = 0, ...row }) => {
+      const [cold, fair, warm] = [t1, t2, t3].map(Number) as [number, number, number]
+      return { ...row, cold, fair, warm, fail: percent(cold, cold + fair + warm) }
+    })
     .toSorted((one, other) => Number(other.fail) - Number(one.fail))

@@ -8,6 +8,7 @@ import {
   group,
   percent,
   shareOf,
+  sumOf,
   type Target,
 } from '@/components/board/board'
 import { readJson } from '@/utils/readJson'
@@ -31,12 +32,11 @@ const rate = (label: string, value: Value): Figure<StatViewRow> => ({
   label,
   value: (row) => percent(row[value]),
 })
-const sum = (rows: StatViewRow[], value: Value) => rows.reduce((total, row) => total + Number(row[value] ?? 0), 0)
 
 // ---- Reports of party members and cadres
 
 export function reports(title: string, rows: Rows, offices: Rows, city: string): BoardGroup {
-  const [value, value2] = [sum(offices ?? [], 'value'), sum(offices ?? [], 'value2')]
+  const [value, value2] = [sumOf(offices, 'value'), sumOf(offices, 'value2')]
   return group<StatViewRow>({
     title,
     rows: rows && offices && [{ category: city, value, value2, value3: shareOf(value2, value) }, ...rows],
@@ -58,15 +58,15 @@ const struckOff = (solveDeptId: string | number) => ({ solveDeptId, problemEvent
 /** In one line with the districts stand the city's own offices, which count under other names. */
 export function districts(rows: Rows, offices: Rows): Rows {
   if (!rows || !offices) return undefined
-  const [all, done] = [sum(offices, 'value2'), sum(offices, 'value4')]
+  const [all, done] = [sumOf(offices, 'value2'), sumOf(offices, 'value4')]
   const city = {
     category: '市本级',
     value: all,
-    value2: sum(offices, 'value3'),
+    value2: sumOf(offices, 'value3'),
     value3: done,
     value4: shareOf(done, all),
-    value5: sum(offices, 'value6'),
-    value6: sum(offices, 'value7'),
+    value5: sumOf(offices, 'value6'),
+    value6: sumOf(offices, 'value7'),
   }
   return [city, ...rows]
 }
