@@ -55,7 +55,7 @@ export const cityProblemReportingApi = {
     request.get<{ ljsb: number; qzsb: number; xjsb: number }>(`${base}/getModuleNum`, undefined, quiet),
   /** By the code of the problem's type; the codes are sent as a text, joined by ",". */
   getByModuleTypeCode: (codes: string) =>
-    request.post<Record<string, CityProblemDeptStat[]>>(`${base}/getByModuleTypeCode`, codes, {
+    request.post<Record<string, CityProblemDeptStat[]> | null>(`${base}/getByModuleTypeCode`, codes, {
       header: { 'Content-Type': 'text/plain' },
     }),
   queryPage: (query: Partial<PageQuery>) => request.get<PageResult<CityProblem>>(`${base}/page`, query, quiet),
