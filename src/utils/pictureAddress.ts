@@ -5,8 +5,11 @@ import { entriesOf, parse } from './mediaPath'
 export const pictureAddress = (path: string) => (/^(http|\/static\/)/.test(path) ? path : serverUrl + path)
 
 /** The server makes stored pictures smaller: a page that shows many whole ones runs out of memory. */
-export const thumbnailAddress = (address: string) =>
-  address.startsWith(`${serverUrl}/`) ? `${address}?w=200&h=200` : address
+const reduced = (size: string) => (address: string) =>
+  address.startsWith(`${serverUrl}/`) ? `${address}?${size}` : address
+export const thumbnailAddress = reduced('w=200&h=200')
+/** For one across the whole width; some servers send it as it is. */
+export const wideAddress = reduced('s=0.6')
 
 /** The first picture of a field that holds attachments. */
 export function firstPicture(value: unknown) {
