@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { shown } from '@/platform/feedback'
 import { navigateBack, pages } from '@/platform/pages'
-import { create } from '@/platform/parts/openPage'
+import { create, holds } from '@/platform/parts/openPage'
 import type { RequestFailure } from './request'
 import { useSubmit } from './useSubmit'
 
@@ -65,6 +65,15 @@ it('who has left the page is not taken further back', async () => {
   pages.stack = [pages.stack[0]!]
   expect(await sent).toBe(true)
   expect(navigateBack).not.toHaveBeenCalled()
+})
+
+it('who goes back while it is being checked, if only by a step, sends nothing', async () => {
+  const call = vi.fn(async () => ({ code: 0, data: 7 }))
+  const sent = useSubmit().submit(call, { check: () => new Promise((resolve) => setTimeout(resolve, 500)) })
+  await vi.advanceTimersByTimeAsync(100)
+  holds(form)
+  expect(await sent).toBe(false)
+  expect(call).not.toHaveBeenCalled()
 })
 
 it('nothing can be filled in until what follows a save on the page is there', async () => {

@@ -4,6 +4,7 @@ import { hideToast, masked, showModal, showToast } from '@/platform/feedback'
 import { markSent, navigateBack, setSending, topPage } from '@/platform/pages'
 import { type ApiResponse, once, type RequestFailure, succeeded } from './request'
 import { arrivedFiles } from './useUploads'
+import { watchBack } from './watchBack'
 
 /** What comes before a call. */
 interface Doubts {
@@ -73,9 +74,11 @@ async function answerTo<Answer>(text: string, work: () => Answer) {
 
 /** Whether all holds and the user wants it. */
 export async function agreed({ check, ask }: Doubts) {
+  const isBack = watchBack()
   const checked = check ? await answerTo('校验中...', check) : { answer: undefined }
-  if (checked?.answer) tell(checked.answer)
-  if (!checked || checked.answer) return false
+  if (isBack() || !checked) return false
+  if (checked.answer) tell(checked.answer)
+  if (checked.answer) return false
   const question = typeof ask === 'function' ? ask() : ask
   return !question || (await showModal({ title: '提示', content: question, confirmText: '确认' })).confirm
 }

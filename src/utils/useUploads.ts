@@ -19,6 +19,7 @@ import { keepAdded, takeAdded } from './addedFiles'
 import type { RequestFailure } from './request'
 import type { UploadOptions } from './uploadFile'
 import { useRetry } from './useRetry'
+import { watchBack } from './watchBack'
 
 /** A file on its way to the server. It leaves the list once it is stored. */
 export interface Upload {
@@ -111,8 +112,9 @@ export async function arrivedFiles(page = topPage()): Promise<string> {
   const underWay = uploads.filter(({ failure }) => !failure)
   if (!underWay.length) return missingFiles(page)
   showLoading('附件上传后自动提交', false)
+  const isBack = watchBack()
   await Promise.all(underWay.map((upload) => arrivals.get(upload))).finally(hideLoading)
-  return topPage() === page ? missingFiles(page) : '附件没有传完，内容还没有提交'
+  return isBack() ? '附件没有传完，内容还没有提交' : missingFiles(page)
 }
 
 /** Whether a control stands hidden on its page, where nobody could retry a file or delete it. */
