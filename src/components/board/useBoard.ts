@@ -1,7 +1,8 @@
-import { type InjectionKey, provide, reactive, ref, shallowReactive } from 'vue'
+import { type InjectionKey, provide, reactive, ref, shallowReactive, watch } from 'vue'
 import { showToast } from '@/platform/feedback'
 import { topPage, usePage } from '@/platform/pages'
 import { type ApiResponse, refusalOf, succeeded } from '@/utils/request'
+import { today } from '@/utils/today'
 import { useReload } from '@/utils/useReload'
 import { useRetry } from '@/utils/useRetry'
 
@@ -56,6 +57,7 @@ export function useBoard<Of extends Calls>(calls: Of, { anew = false } = {}) {
   }
   void load()
   useReload(['show'], () => ask())
+  watch(today, load)
 
   /** Asks only for what did not come. Several parts may do so at once. */
   const again = () => loading.value || ask(missing)
