@@ -11,6 +11,7 @@ import { apps, records } from './setup'
  */
 export const recordsIn = (server: Server, dataApp: string) => ({
   dataApp,
+  needs: 'DXROLE_CITY' as const,
   // Whoever reads the records reads how they were reviewed.
   readers: (user: Account) => server.can(user, 'DXROLE_CITY'),
   changed({ main, form, streams, files }: Instance) {

@@ -36,12 +36,12 @@ export function handingOver(server: Server, units: Table<FireSafetyUnit>, brigad
   workflow<FireSafetyUnit>(server, {
     code: 'jdrh_transfer_xiaofang',
     name: '消防单位移交',
+    needs: 'DXROLE_CITY',
     binds: true,
     form: { column: [...column, reason] },
     readers: (user, { id }) => reads(id, user),
     title: ({ unitMc = '' }) => `${unitMc}移交消防大队`,
     may({ id }, user) {
-      if (!server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限移交单位')
       if (units.seen(id, user).ywId) throw refuse('该单位已移交')
     },
     steps: {
@@ -117,12 +117,10 @@ export function inspecting(
   workflow<InspectionForm>(server, {
     code: 'jdrh_fire_supervision',
     name: '消防隐患排查',
+    needs: 'DXROLE_CITY',
     form: { column: [...first, ...second] },
     readers: (user, { unitId }) => reads(unitId, user),
     title: ({ unitMc = '' }) => `${unitMc}消防隐患排查`,
-    may(_, user) {
-      if (!server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限登记隐患排查')
-    },
     steps: {
       inspect: {
         name: '初查',

@@ -12,6 +12,8 @@ const call = callsTo(() => fetch, 'core/')
 
 it('what an inspector has only begun is nobody else’s business; how a record was reviewed all staff read', async () => {
   const formData = JSON.stringify({ placeName: '新店', result: '合格' })
+  // Whatever stands here, residents find on their map.
+  expect((await call('resident', 'POST workflowywmain/ywcreate', { wfCode: 'cvra_csxj', formData })).code).toBe(1)
   await call('worker', 'POST workflowywmain/ywcreate', { wfCode: 'cvra_csxj', formData })
   const found = async (as: string, placeName: string) => {
     const reply = await call<{ records: DataAppRecord[] }>(as, 'POST dataappinfo/page', {

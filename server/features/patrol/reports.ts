@@ -15,6 +15,7 @@ export function reports(server: Server) {
   workflow<{ spotName: string }>(server, {
     code,
     name: '巡逻打卡上报',
+    needs: 'DXROLE_CITY',
     form: { column },
     title: ({ spotName = '' }) => `${spotName}巡逻上报`,
     steps: {

@@ -14,6 +14,7 @@ export default (server: Server) => {
   workflow<EventInfo>(server, {
     code: 'lianhe_event_mssx',
     name: '社区联合整治',
+    needs: 'DXROLE_WORK',
     forms: [
       { name: '问题', component: 'views/cityservice/event/eventinfo/workflowForm/form' },
       { name: '整治方案', component: path },

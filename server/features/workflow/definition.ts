@@ -114,6 +114,8 @@ export interface Workflow<Form extends object = Record<string, unknown>> {
   /** Hours after the start at which the whole has to be done, and those at which its light turns yellow and red. */
   limit?: { due: number; yellow?: number; red?: number }
   title?: (form: Partial<Form>, starter: Account) => string
+  /** The right without which nobody begins one: what the city records is not for residents to write. */
+  needs?: 'DXROLE_CITY' | 'DXROLE_WORK'
   /** Refuses a start that this user may not make: `throw refuse('…')`. */
   may?: (form: Partial<Form>, starter: Account) => void
   /** Who gets a copy for information, from the first sending on. */

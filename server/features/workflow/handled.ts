@@ -55,6 +55,7 @@ export function handled<Form extends object>(
   workflow<Form>(server, {
     ...names,
     binds: true,
+    needs: 'DXROLE_CITY',
     form: { column },
     readers: (user) => server.can(user, 'DXROLE_CITY'),
     steps: {

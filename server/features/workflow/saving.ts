@@ -34,6 +34,7 @@ function start(server: Server, definition: Workflow, user: Account, form: object
   const starts = Object.keys(definition.steps).filter((id) => definition.steps[id]!.start)
   const step = starts.includes(taskId) ? taskId : starts[0]
   if (!step) throw refuse('暂时不能发起该流程，请联系管理员')
+  if (definition.needs && !server.can(user, definition.needs)) throw refuse(`您没有权限发起${definition.name}`)
   definition.may?.(form, user)
   const dept = department(user.deptId)
   const main = mains(server).add({
