@@ -223,6 +223,10 @@ export class Accounts {
     return row
   }
 
+  /** Whom somebody may know by name: those at work. Who else lives in the city is nobody's business but the city's. */
+  knows = (user: Account, other: Account) =>
+    user === other || this.can(other, 'DXROLE_WORK') || this.can(user, 'DXROLE_CITY')
+
   rolesOf = (account: Account) => this.roles.filter((role) => account.roles.includes(role.roleCode))
   /** Whether something for roles with these ids, joined by ",", is for this account; without any it is for everybody. */
   isFor = (roleIds: string | null | undefined, account: Account | undefined) =>

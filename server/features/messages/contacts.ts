@@ -4,25 +4,19 @@ import { toQuery } from '../../../src/utils/query'
 import { department } from '../../city/departments'
 import { userOf } from '../../city/people'
 import type { Account } from '../../core/accounts'
-import { plain } from '../../core/guard'
 import { firstLetter } from '../../core/letters'
 import { refuse } from '../../core/refusal'
 import { bare, type Server } from '../../core/server'
 import { now } from '../../core/time'
 import { near } from '../events/workflows'
-import { groupsOf, membersOf } from './conversations'
+import { friendships, friendsOf, groupsOf } from './conversations'
 import { sessionOf } from './deliver'
+import { partIn } from './part'
 import { tell } from './tell'
-
-/** Two users who find each other among their friends. */
-interface Friendship {
-  id: number
-  users: [number, number]
-}
 
 const byLetter = (one: { firstPy: string }, other: { firstPy: string }) => one.firstPy.localeCompare(other.firstPy)
 
-const friendships: [string, string][] = [
+const sampleFriends: [string, string][] = [
   ['resident', 'worker'],
   ['resident', 'neighbour'],
   ['resident', 'director'],
@@ -45,16 +39,10 @@ const mostCharacters = 180
 /** Whom a user can write to: friends, colleagues and groups; and complaints about them. */
 export default (server: Server) => {
   const { accounts } = server
-  const friends = server.table<Friendship>('imFriends')
+  const friends = friendships(server)
   const ownGroups = groupsOf(server)
   const complaints = server.table<ImComplaint & { createTime: string }>('imComplaints')
   const isStaff = (account: Account) => server.can(account, 'DXROLE_WORK')
-
-  const friendsOf = ({ userId }: Account) =>
-    friends.rows
-      .filter((friendship) => plain(friendship).users.includes(userId))
-      .flatMap(({ users: [one, other] }) => accounts.find(one === userId ? other : one) ?? [])
-      .filter((friend) => accounts.isInUse(friend.userId))
 
   const colleaguesOf = (user: Account) =>
     accounts.all
@@ -69,7 +57,7 @@ export default (server: Server) => {
       .sort(byLetter)
 
   server.get('core/imfriends/myfriends', ({ user }) => {
-    const data = friendsOf(user).map(({ userId, nickname, avatar }) => ({
+    const data = friendsOf(server, user).map(({ userId, nickname, avatar }) => ({
       friendUserId: userId,
       friendNickName: nickname,
       friendUserAvatar: avatar,
@@ -84,7 +72,7 @@ export default (server: Server) => {
     const other = accounts.byPhone(params.phone)
     if (!other || !accounts.isInUse(other.userId)) throw refuse('没有找到使用该手机号的用户')
     if (other === user) throw refuse('不能添加自己为好友')
-    if (friendsOf(user).includes(other)) throw refuse('对方已经是您的好友')
+    if (friendsOf(server, user).includes(other)) throw refuse('对方已经是您的好友')
     friends.add({ users: [user.userId, other.userId] })
   })
 
@@ -100,7 +88,7 @@ export default (server: Server) => {
     const { groupName, members = [] } = body<{ groupName?: string; members?: number[] }>()
     const groupname = String(groupName ?? '').trim()
     if (!groupname) throw refuse('请输入要创建的群组名称')
-    const known = [...friendsOf(user), ...(isStaff(user) ? colleaguesOf(user) : [])].map(({ userId }) => userId)
+    const known = [...friendsOf(server, user), ...(isStaff(user) ? colleaguesOf(user) : [])].map(({ userId }) => userId)
     const chosen = members.map(Number).filter((id) => known.includes(id))
     if (!chosen.length) throw refuse('请选择群组成员')
     ownGroups.add({ groupname, groupicon: '', members: [...new Set([user.userId, ...chosen])].sort(compareIds) })
@@ -112,7 +100,7 @@ export default (server: Server) => {
     const receiveCode = isPerson ? friendKey(user.userId, complaintUserId) : complaintUserId
     const key = { receiveType: type, receiveCode }
     // Also of those whom the user has written with before.
-    const own = membersOf(server, key).find(({ account }) => account === user) ?? sessionOf(server, user.userId, key)
+    const own = partIn(server, user, key) ?? sessionOf(server, user.userId, key)
     if (!own) throw refuse('您不在该会话中')
     if (!reason) throw refuse('请输入原因')
     if (reason.length > mostCharacters || describes.length > mostCharacters) throw refuse('内容不能超过180个字')
@@ -128,7 +116,7 @@ export default (server: Server) => {
     }
   })
 
-  for (const [one, other] of friendships) friends.add({ users: [userOf(one), userOf(other)] })
+  for (const [one, other] of sampleFriends) friends.add({ users: [userOf(one), userOf(other)] })
   for (const [groupname, members] of Object.entries(groups))
     ownGroups.add({ groupname, groupicon: '', members: members.map(userOf).sort(compareIds) })
 }

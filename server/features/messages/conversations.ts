@@ -2,6 +2,7 @@ import type { ImConversation } from '../../../src/api/core/immsg'
 import { friendKey } from '../../../src/core/conversations'
 import { department } from '../../city/departments'
 import type { Account } from '../../core/accounts'
+import { plain } from '../../core/guard'
 import type { Server } from '../../core/server'
 
 /** A group that a user has made. */
@@ -14,6 +15,20 @@ export interface Group {
 }
 
 export const groupsOf = (server: Server) => server.table<Group>('imGroups')
+
+/** Two users who find each other among their friends. */
+interface Friendship {
+  id: number
+  users: [number, number]
+}
+
+export const friendships = (server: Server) => server.table<Friendship>('imFriends')
+
+export const friendsOf = (server: Server, { userId }: Account) =>
+  friendships(server)
+    .rows.filter((friendship) => plain(friendship).users.includes(userId))
+    .flatMap(({ users: [one, other] }) => server.accounts.find(one === userId ? other : one) ?? [])
+    .filter((friend) => server.accounts.isInUse(friend.userId))
 
 interface Kind {
   /** Nobody when there is no such conversation. */

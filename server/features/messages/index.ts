@@ -24,6 +24,7 @@ import {
   setUnread,
   write,
 } from './deliver'
+import { partIn } from './part'
 import samples from './samples'
 
 const recallSeconds = 120
@@ -56,11 +57,11 @@ export default (server: Server) => {
   )
 
   server.get('core/immsg/mymsginfo', ({ query, user }) => {
-    const members = membersOf(server, query)
-    const member = members.find(({ account }) => account === user)
-    const receiveName = member?.receiveName ?? sessionOf(server, user.userId, query as unknown as Key)?.receiveName
-    const hasLeft = members.some(({ account }) => !server.accounts.isInUse(account.userId))
-    return { receiveName: hasLeft ? `${receiveName}（已注销）` : receiveName, showChat: !!member && !hasLeft }
+    const key = query as unknown as Key
+    const own = partIn(server, user, key)
+    const receiveName = own?.receiveName ?? sessionOf(server, user.userId, key)?.receiveName
+    const hasLeft = !!own && membersOf(server, key).some(({ account }) => !server.accounts.isInUse(account.userId))
+    return { receiveName: hasLeft ? `${receiveName}（已注销）` : receiveName, showChat: !!own && !hasLeft }
   })
 
   server.get('core/immsg/mymsginfolist', ({ query, user }) => {
@@ -85,7 +86,7 @@ export default (server: Server) => {
       messages.having('userId', user.userId).some((one) => one.msgType === msgType && one.msgContent === msgContent)
     if (isFile(msgType) && !hasIt()) throw refuse('文件不存在，请重新选择')
     const members = membersOf(server, { receiveType, receiveCode }).map(({ account }) => account)
-    if (!members.includes(user)) throw refuse('您不在该会话中')
+    if (!partIn(server, user, { receiveType, receiveCode })) throw refuse('您不在该会话中')
     if (!members.every(({ userId }) => server.accounts.isInUse(userId))) throw refuse('对方已注销账号，收不到消息')
     const content = { msgType, msgContent, msgParameter: file ? JSON.stringify(file) : null }
     const copies = write(server, user, { receiveType, receiveCode }, content)

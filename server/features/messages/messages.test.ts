@@ -42,6 +42,17 @@ test('nobody else reads, answers or removes what two people write', async () => 
   expect((await read('worker', chat))[0]).toMatchObject({ msgContent: '您好', msgState: '1' })
 })
 
+test('strangers learn neither each other’s name nor write to each other, until one of them has invited it', async () => {
+  const stranger = { receiveType: '好友聊天', receiveCode: '3_11' }
+  const text = { ...stranger, msgType: '文本', msgContent: '您好' }
+  const details = 'GET immsg/mymsginfo?receiveType=好友聊天&receiveCode=3_11'
+  expect((await call('newcomer', details)).data).toEqual({ showChat: false })
+  expect((await call('newcomer', 'POST immsg/sendchat', text)).code).toBe(1)
+  server.table('cityservice/gslsupplyinfo').add({ createUserId: 11, isCommunicate: 1 })
+  expect((await call('newcomer', 'POST immsg/sendchat', text)).code).toBe(0)
+  expect((await call('refused', details)).data).toEqual({ receiveName: '赵明远', showChat: true })
+})
+
 test('who answers without having read what came meanwhile still has it unread', async () => {
   await call('worker', 'POST immsg/sendchat', { ...chat, msgType: '文本', msgContent: '水管爆了' })
   const { data } = await call<ImSession[]>('worker', 'GET immsg/mymsglist')

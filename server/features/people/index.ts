@@ -25,7 +25,6 @@ const brief = ({ userId, nickname, deptId, avatar, jobtitle, sex }: Account) => 
 export default (server: Server) => {
   const { accounts } = server
   const isStaff = (account: Account) => server.can(account, 'DXROLE_WORK')
-  /** Who lives in the city is nobody's business but the city's. */
   const colleagues = () => accounts.all.filter(isStaff)
   const inDepts = (account: Account, ids: string[]) => ids.some((id) => isWithin(account.deptId, id))
 
@@ -58,19 +57,16 @@ export default (server: Server) => {
       .sort((one, other) => one.zm.localeCompare(other.zm))
   })
 
-  /** Residents know colleagues, of each other only the picture. */
-  const isKnown = (account: Account, user: Account) =>
-    account === user || isStaff(account) || server.can(user, 'DXROLE_CITY')
   server.get('admin/user/:id', ({ params, user }) => {
     const account = accounts.find(params.id)
     if (!account) throw refuse('该用户不存在或已注销')
-    return isKnown(account, user) ? brief(account) : { avatar: account.avatar }
+    return accounts.knows(user, account) ? brief(account) : { avatar: account.avatar }
   })
   server.get('admin/user/getuserbyids', ({ query, user }) => {
     // Records name people who have left, too.
     return accounts
       .named(query.ids)
-      .filter((account) => isKnown(account, user))
+      .filter((account) => accounts.knows(user, account))
       .map(brief)
   })
   /** Colleagues with a role in a department or, where it has none, in the nearest one above it. */
