@@ -70,6 +70,14 @@ it('keeps the files of a public question, and who asks, between asker and lawyer
   expect(read).toMatchObject({ attachments: '[]', consultantName: '林*雯' })
 })
 
+it('tells other lawyers nothing of what one of them and the asker of a private question write', async () => {
+  const consuleId = await ask({ isPublic: 0 })
+  const threads = async (as: string) =>
+    (await call<ConsultationThreads>(as, `GET consule/getMergeConsule?consuleId=${consuleId}`)).data.replyList.length
+  await call('lawyer', 'POST consulereply', { consuleId, replyContent: '房东叫什么名字？' })
+  expect([await threads('resident'), await threads('lawyer'), await threads('lawyer2')]).toEqual([1, 1, 0])
+})
+
 it('keeps what each lawyer and the asker have not read apart', async () => {
   const consuleId = await ask({ isPublic: 1 })
   const say = (as: string, replyContent: string, replyLawyerUserId?: number) =>

@@ -133,9 +133,9 @@ export default (server: Server) => {
   )
 
   /** Others read along where a question is public; who asks, and the files sent, are for asker and lawyer alone. */
-  function readBy({ userId }: Account, reply: StoredReply, { createUserId: asker }: Consultation) {
+  function readBy({ userId }: Account, reply: StoredReply, { createUserId: asker, isPublic }: Consultation) {
     if ([asker, reply.lawyerUserId].includes(userId)) return reply
-    if (filesIn(reply)) return []
+    if (Number(isPublic) !== 1 || filesIn(reply)) return []
     const { replyCreateUserId, replyCreateUserName } = reply
     return replyCreateUserId === asker
       ? { ...reply, replyCreateUserName: tmName(replyCreateUserName) as string, photo: '' }
