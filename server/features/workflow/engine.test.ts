@@ -72,6 +72,24 @@ it('leads only where the buttons of a step lead for this user', () => {
   expect(held(id, worker).retreatInfo).toMatch(/：请先通知物业$/)
 })
 
+it('takes from a step only what its form lets one fill in there', () => {
+  define({
+    apply: { start: true, formConfig: [{ key: 'income', display: false }], next: ['check'] },
+    check: { formConfig: [{ key: 'amount', disabled: true }], next: ['pay'] },
+    pay: { formMode: '查看' },
+  })
+  const { id, wfId } = start({ amount: 500, income: 1 })
+  const fill = (by: string, form: object) => {
+    save(server, account(by), { wfId, streamId: held(id, by).id, formData: JSON.stringify(form) })
+    return readJson(mains(server).find(id)!.formData)
+  }
+  expect(fill(resident, { amount: 600, income: 2 })).toEqual({ amount: 600 })
+  pass(id, resident, [worker])
+  expect(fill(worker, { amount: 9000, income: 3 })).toEqual({ amount: 600, income: 3 })
+  pass(id, worker, [director])
+  expect(fill(director, { amount: 9000, income: 4 })).toEqual({ amount: 600, income: 3 })
+})
+
 it('keeps what several people fill in at the same time', () => {
   const attachFileConfig = [{ fjName: '照片' }]
   define({ a: { start: true, next: ['b'] }, b: { taskType: '会签', attachFileConfig } }, { notes: ['note'] })

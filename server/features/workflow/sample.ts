@@ -16,6 +16,8 @@ export function sample(server: Server, code: string, by: string, form: object, h
   const account = (name: string) => server.accounts.byName(name)!
   const definition = workflowOf(server, { code })
   const { main, stream } = begin(server, definition, account(by), form)
+  // With what later hands have filled in.
+  main.formData = JSON.stringify(form)
   let held: KeptStream = stream
   for (const name of hands) {
     const { id, blRyId, taskId }: KeptStream = held

@@ -30,12 +30,22 @@ export function limitsOf({ limit }: Workflow, daysAgo = 0) {
 export const numberOf = ({ id, fqTime }: KeptMain) =>
   fqTime.slice(0, 10).replaceAll('-', '') + String(id).padStart(4, '0')
 
+/** Of a designed form, whether a step leaves a field to others: it hides it, or shows it only to read. */
+function isClosed({ forms, steps }: Workflow, taskId: string, field: string, isNew = false) {
+  const { formMode, formConfig = [] } = steps[taskId]!
+  const setting = formConfig.find(({ key }) => key === field)
+  // What one begins with may come from where one began.
+  const isRead = !isNew && (formMode === '查看' || setting?.disabled)
+  return !forms && (isRead || setting?.display === false)
+}
+
 function start(server: Server, definition: Workflow, user: Account, form: object, taskId = '') {
   const starts = Object.keys(definition.steps).filter((id) => definition.steps[id]!.start)
   const step = starts.includes(taskId) ? taskId : starts[0]
   if (!step) throw refuse('暂时不能发起该流程，请联系管理员')
   if (definition.needs && !server.can(user, definition.needs)) throw refuse(`您没有权限发起${definition.name}`)
   definition.may?.(form, user)
+  const own = Object.entries(form).filter(([field]) => !isClosed(definition, step, field, true))
   const dept = department(user.deptId)
   const main = mains(server).add({
     wfId: idOf(definition.code),
@@ -43,7 +53,7 @@ function start(server: Server, definition: Workflow, user: Account, form: object
     wfName: definition.name,
     ywTitle: definition.title?.(form, user) ?? `${user.nickname}的${definition.name}`,
     ywState: '办理中',
-    formData: JSON.stringify(form),
+    formData: JSON.stringify(Object.fromEntries(own)),
     fqRyId: user.userId,
     fqRyName: user.nickname,
     fqBmId: user.deptId,
@@ -96,10 +106,12 @@ export function save(server: Server, user: Account, body: Partial<SaveRequest & 
   const given = givens(server).rows.find(({ id, ywId }) => id === body.givenId && ywId === main.id)
   const before = readForm(given?.form ?? main.formData)
   const form = readForm(main.formData)
-  const { notes = [], title: titleOf } = definitionOf(server, main)
+  const definition = definitionOf(server, main)
+  const { notes = [], title: titleOf } = definition
   // A page puts empty text where nothing was.
   for (const field of Object.keys({ ...before, ...sent })) {
     if (isDeepStrictEqual(sent[field] ?? '', before[field] ?? '')) continue
+    if (isClosed(definition, stream.taskId, field)) continue
     const add = notes.includes(field) ? joined : listed
     form[field] = add(form[field], before[field], sent[field])
   }
