@@ -88,7 +88,9 @@ export default (server: Server) => {
   server.post('control/dxcontrolpersonnel/arrange', ({ body, user }) => {
     if (!server.can(user, 'DXROLE_CO_QUJICZ')) throw refuse('您没有权限进行此操作')
     const { ids = [] } = body<{ ids: number[] }>()
-    const named = people(server).rows.filter(({ id }) => ids.includes(id))
+    const named = people(server)
+      .select({}, user)
+      .filter(({ id }) => ids.includes(id))
     for (const group of mattersOf(named, true)) lay(...group)
   })
   if (!testing)

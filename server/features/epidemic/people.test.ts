@@ -38,8 +38,9 @@ it('the office lays before others, once, whoever falls ill, was left on the way,
   await call('staff33', 'POST dxcomonitor', { controlId: 14, monitorResult: 38.4 })
   people(server).find(7)!.pointWfId = null
   const before = mains(server).rows.length
-  for (let time = 0; time < 2; time++)
-    await call('official', 'POST dxcontrolpersonnel/arrange', { ids: [7, 9, 10, 11, 12, 13, 14] })
+  // Each district looks after its own people.
+  for (const office of ['official', 'official', 'staff31'])
+    await call(office, 'POST dxcontrolpersonnel/arrange', { ids: [7, 9, 10, 11, 12, 13, 14] })
   const laid = mains(server).rows.slice(0, mains(server).rows.length - before)
   expect(laid.map(({ ywTitle }) => ywTitle).toSorted()).toEqual([
     '人员转运：尹长顺',

@@ -31,7 +31,7 @@ export function figures(server: Server, plans: Table<Plan>, villages: Table<Ledg
         return { deptId, deptName, ...read(plans.rows.filter(isIn), villages.rows.filter(isIn)) }
       })
 
-  server.staff.post('cityservice/strawburnvillageledger/getLedgerData', ({ body }): VillageLedger | null => {
+  server.city.post('cityservice/strawburnvillageledger/getLedgerData', ({ body }): VillageLedger | null => {
     const { sqId } = body<{ sqId: number }>()
     const ledger = villages.rows.find(({ deptId }) => deptId === Number(sqId))
     if (!ledger) return null
@@ -44,9 +44,9 @@ export function figures(server: Server, plans: Table<Plan>, villages: Table<Ledg
       ledgerJson: { ...ledger },
     }
   })
-  server.staff.post('cityservice/strawburnvillageledger/getLedgerTotal', () => areas(villages.rows))
+  server.city.post('cityservice/strawburnvillageledger/getLedgerTotal', () => areas(villages.rows))
 
-  server.staff.post(`${base}/getReplyTotal`, (): StrawburnTotals => {
+  server.city.post(`${base}/getReplyTotal`, (): StrawburnTotals => {
     const [dpfCount, ypfCount, ygdCount] = ['待批复', '已批复', '已归档'].map((state) =>
       inState(plans.rows, state),
     ) as [number, number, number]
@@ -61,15 +61,15 @@ export function figures(server: Server, plans: Table<Plan>, villages: Table<Ledg
       todayAct: sum(today, burned),
     }
   })
-  server.staff.get(`${base}/getViewStrawburnJgczqk`, () =>
+  server.city.get(`${base}/getViewStrawburnJgczqk`, () =>
     ofDistricts((rows) => ({
       dpf: inState(rows, '待批复'),
       ypf: inState(rows, '已批复'),
       yscmj: sum(rows, burned),
     })),
   )
-  server.staff.get(`${base}/getViewStrawburnJgdrsb`, () => ofDistricts((rows) => ({ sl: rows.filter(isToday).length })))
-  server.staff.get(`${base}/getViewStrawburnJgsctj`, (): StrawburnArea[] =>
+  server.city.get(`${base}/getViewStrawburnJgdrsb`, () => ofDistricts((rows) => ({ sl: rows.filter(isToday).length })))
+  server.city.get(`${base}/getViewStrawburnJgsctj`, (): StrawburnArea[] =>
     ofDistricts((rows, below) => {
       const { total: zmj, cc: ccmj, gdwd: gdwdmj } = areas(below)
       return { zmj, ccmj, gdwdmj, yscmj: sum(rows, burned) }
