@@ -1,6 +1,7 @@
 import type { StatViewRow } from '../../../src/api/cityservice/livelihoodprobleminfo'
 import type { ProblemArchive } from '../../../src/api/cityservice/livelihoodproblemmswtpttzxjzxwtda'
 import { childrenOf, deptOf, isWithin } from '../../city/departments'
+import { isNamedIn } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { share } from '../../core/share'
 import { pageOf, type Table } from '../../core/table'
@@ -18,7 +19,8 @@ export default (server: Server) => {
   server.menu('数据看板', [['民生问题看板', 'chart', 'orange', cockpit, 'signedIn']], { city: true })
 
   const table = server.table<Problem>('cityservice/livelihoodprobleminfo', {
-    see: 'city',
+    // Nor do they count it, whom a complaint names.
+    see: ({ problemEventDescribe }, user) => server.can(user, 'DXROLE_CITY') && !isNamedIn(problemEventDescribe, user),
     filters: {
       problemDeptId: lies('problemDeptId'),
       eventDeptId: lies('eventDeptId'),
@@ -129,9 +131,10 @@ export default (server: Server) => {
   // ---- Totals and types
 
   const base = 'cityservice/livelihoodprobleminfo'
-  city.get(`${base}/getLivelNum`, () => {
-    const qzsb = table.rows.filter(({ problemIdentity }) => problemIdentity === '群众').length
-    return { sbzs: table.rows.length, qzsb, hdsb: table.rows.length - qzsb }
+  city.get(`${base}/getLivelNum`, ({ user }) => {
+    const all = table.select({}, user)
+    const qzsb = all.filter(({ problemIdentity }) => problemIdentity === '群众').length
+    return { sbzs: all.length, qzsb, hdsb: all.length - qzsb }
   })
   const typeAt = (row: Problem, level: number) =>
     [row.eventTypeFirstName, row.eventTypeSecondName, row.eventTypeThirdName].slice(0, level).join('-')
@@ -141,14 +144,14 @@ export default (server: Server) => {
       .map((type) => ({ type, found: rows.filter((row) => typeAt(row, level) === type) }))
       .toSorted((one, other) => other.found.length - one.found.length)
 
-  city.post(`${base}/getHotEvent`, () =>
-    byType(table.rows, 2)
+  city.post(`${base}/getHotEvent`, ({ user }) =>
+    byType(table.select({}, user), 2)
       .slice(0, 10)
       .map(({ type, found }) => ({ category: type.split('-').at(-1), value: found.length })),
   )
-  city.post(`${base}/getTypeTj`, ({ body }) => {
+  city.post(`${base}/getTypeTj`, ({ body, user }) => {
     const { typePid = 0, typeLevel = 1 } = body<{ typePid: number | string; typeLevel: number }>()
-    const below = table.rows.filter((row) => typeLevel <= 1 || typeAt(row, typeLevel - 1) === typePid)
+    const below = table.select({}, user).filter((row) => typeLevel <= 1 || typeAt(row, typeLevel - 1) === typePid)
     return byType(below, typeLevel).map(({ type: tid, found }) => {
       const done = found.filter(({ problemEventState }) => problemEventState === '已办结').length
       const tname = tid.split('-').at(-1)

@@ -14,7 +14,7 @@ import { buildServer } from '../../core/server'
 import workflow from '../workflow'
 import livelihood from '.'
 
-const { fetch } = buildServer([workflow, livelihood])
+const { fetch, server } = buildServer([workflow, livelihood])
 const call = callsTo<StatViewRow[]>(() => fetch)
 const view = async (code: string, as = 'official') =>
   (await call(as, 'POST core/datastgatherconf/data', { code: `view_livelihood_problem_info_${code}` })).data
@@ -50,10 +50,20 @@ it('counts what a tap on a figure lists', async () => {
   expect(shown).toEqual(listed)
 })
 
-it('tells residents nothing', async () => {
+it('tells residents nothing, nor an official what is said of him', async () => {
   expect(await view('1_1', 'resident')).toBeNull()
-  const { data } = await call<{ total: number }>('resident', `GET ${lists.dataPage}`)
-  expect(data.total).toBe(0)
+  server.table('cityservice/livelihoodprobleminfo').add({ problemEventDescribe: '王立群 拖着不办' })
+  const asked = [lists.dataPage, 'cityservice/livelihoodprobleminfo/getLivelNum']
+  const told = async (as: string) =>
+    (await Promise.all(asked.map((path) => call<{ total: number; sbzs: number }>(as, `GET ${path}`)))).map(
+      ({ data }) => data?.total ?? data?.sbzs,
+    )
+  const [all] = await told('director')
+  expect([await told('resident'), await told('official'), await told('director')]).toEqual([
+    [0, undefined],
+    [all! - 1, all! - 1],
+    [all, all],
+  ])
 })
 
 it('ranks equal values alike and skips the next rank', () => {
