@@ -75,6 +75,15 @@ it.each([
   expect(settlers).toMatchObject([{ userName: account(office).nickname }])
 })
 
+it('keeps a complaint by phone from whom it names, though they work where it happened', async () => {
+  const call = { typeCode: '便民热线-投诉举报', description: '社区主任刘淑芬收取好处费', areaId: deptOf('杨柳社区') }
+  const { id } = report('event_bmrx', call)
+  const finds = async (name: string) => (await listed(name, 'description=好处费')).length
+  expect([await finds('worker'), await finds('director')]).toEqual([1, 0])
+  const settlers = nextSteps(server, account('official'), id)[0]!.UserList.map(({ userName }) => userName)
+  expect([settlers.includes('陈建国'), settlers.includes('刘淑芬')]).toEqual([true, false])
+})
+
 it('can be handed on to another place, sent back, and is settled; its reporter reads how', async () => {
   const lamp = { typeName: '市政设施', description: '路灯、井盖、道路、护栏等损坏', areaId: deptOf('杨柳社区') }
   const { id, ywTitle } = report('event_mssx', { ...lamp, fsAddress: '澜川市东岭区梅岭街道解放路8号' })

@@ -3,7 +3,7 @@ import type { EventType } from '../../../src/api/cityservice/eventtype'
 import { department, isWithin } from '../../city/departments'
 import { city } from '../../city/places'
 import { stationOf } from '../../city/stations'
-import type { Account } from '../../core/accounts'
+import { type Account, isNamedIn } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { officersAt } from '../cooperation/officers'
 import { type Instance, type Step, workflow } from '../workflow/definition'
@@ -19,16 +19,20 @@ const phaseOf = (streams: { taskId: string }[]) =>
 /** Whoever a complaint is about neither reads nor settles it, nor do those who work with him. */
 const isComplaint = (workflowCode: string) => /^event_(jdjb|jdbz|yshj)/.test(workflowCode)
 
-const complaintOf = (form: Partial<EventInfo & { jbry: string; respondentName: string }>) =>
-  [form.jbry, form.respondentName, form.description].join()
+/** What is complained of, also in a petition or by phone: whom that names neither finds nor handles it. */
+const complaintOf = (code: string, form: Partial<EventInfo & { jbry: string; respondentName: string }>) =>
+  isComplaint(code) || code === 'event_xfsx' || form.typeCode?.includes('投诉')
+    ? [form.jbry, form.respondentName, form.description].join()
+    : undefined
 
 /**
  * Who reads events without handling them: those who work where it happened, and the office for events. Quarrels and
  * petitions are the office's alone, tips to the police theirs too, and complaints nobody's.
  */
-export function reads(server: Server, { workflowCode = '', areaId }: Partial<EventInfo>, user: Account) {
+export function reads(server: Server, event: Partial<EventInfo>, user: Account) {
+  const { workflowCode = '', areaId } = event
   const has = (role: string) => user.roles.includes(role)
-  if (isComplaint(workflowCode)) return false
+  if (isComplaint(workflowCode) || isNamedIn(complaintOf(workflowCode, event), user)) return false
   if (has('ROLE_EVENT')) return true
   if (workflowCode === 'event_shza') return has('ROLE_JDRH_SQMJ')
   if (/^event_(mdjf|bxsm|sftj|xfsx|xcjf)/.test(workflowCode)) return false
@@ -161,7 +165,7 @@ export function eventWorkflows(
       code,
       name,
       readers: readsIt,
-      told: isComplaint(code) ? complaintOf : undefined,
+      told: (form) => complaintOf(code, form),
       forms: [{ name: '事件', component: 'views/cityservice/event/eventinfo/workflowForm/form' }],
       title: (form) => title(form) || name,
       limit: { due: 240, yellow: 72, red: 168 },
