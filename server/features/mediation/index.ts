@@ -150,6 +150,8 @@ export default (server: Server) => {
     (Number(row.state) === 2 ? String(row.reserveTime) < now() : Number(row.lawyerFeedbackState) !== 6)
   /** The mediator adds the outcome also when the resident was quicker to say how it went. */
   const owesOutcome = (row: Dispute, user: Account) => isMediator(row, user) && !row.lawyerFeedbackState
+  const isAtWork = (row: Dispute, user: Account) =>
+    isManager(row, user) || isMediator(row, user) || isRegistrar(row, user)
   const knowsAll = (row: Dispute, user: Account) =>
     row.createUserId === user.userId || isManager(row, user) || isMediator(row, user)
   const isConcerned = (row: Dispute, user: Account) => knowsAll(row, user) || isParty(row, user)
@@ -170,8 +172,8 @@ export default (server: Server) => {
   function tellAll(row: Dispute, text: string, user: Account) {
     for (const reader of server.accounts.all.map(plain)) {
       if (reader.userId === user.userId || !isConcerned(row, reader)) continue
-      const isResident = !isManager(row, reader) && !isMediator(row, reader) && !isRegistrar(row, reader)
-      const page = `${folder}/common/appointment/detail?id=${row.id}${isResident ? '&ispeople=true' : ''}` as const
+      const page =
+        `${folder}/common/appointment/detail?id=${row.id}${isAtWork(row, reader) ? '' : '&ispeople=true'}` as const
       tell(server, reader.userId, '人民调解', text, page)
     }
   }
@@ -203,7 +205,9 @@ export default (server: Server) => {
     shows(row, user) {
       if (!user) return row
       const reached = reachable(row, user)
-      return knowsAll(row, user) ? reached : forParty(reached, user)
+      const told = knowsAll(row, user) ? reached : forParty(reached, user)
+      // How the office rates its mediator is not for the parties.
+      return isAtWork(row, user) ? told : { ...told, evaluationOpinion: '' }
     },
     like: ['disputeDescribe', 'mediatorName', 'mediationOrganizationName'],
     filters: {

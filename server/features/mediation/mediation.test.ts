@@ -30,6 +30,13 @@ it.each([
 })
 
 it.each([
+  ['resident', ''],
+  ['director', '调解及时，双方满意。'],
+])('tells %s of how the office rates a mediation: %j', async (as, evaluationOpinion) => {
+  expect((await read(as, 2)).data).toMatchObject({ evaluationOpinion })
+})
+
+it.each([
   ['verified', ['ROLE_REALNAME'], 0],
   ['unverified', ['ROLE_PEOPLE'], 1],
 ])('answers a %s party that has another phone since: %j, %i', async (_, roles, code) => {
