@@ -9,8 +9,9 @@ read: nobody, add: staff, change: nobody
     cityservice/eventrecord core/hstconferenceroom
 read: nobody, add: users, change: nobody
     citydata/dxjdrhserviceinfo citydata/dxqingbaoinfo cityservice/legalservicedisputemediation
-    cityservice/legalservicenotarization cityservice/legalservicereserve core/mobileclient
-    core/servicecollect core/servicefavorites core/tymessageboardmain
+    cityservice/legalservicenotarization cityservice/legalservicereserve civora/dxdoingstyenroll
+    civora/dxdoingstynotes civora/dxdoingstysign core/mobileclient core/servicecollect
+    core/servicefavorites core/tymessageboardmain
 read: nobody, add: everyone, change: nobody
     admin/log code
 read: nobody, add: lawyer, change: lawyer
@@ -44,8 +45,7 @@ read: city, add: city, change: nobody
 read: city, add: staff, change: nobody
     cityservice/eventinfo core/dxtask
 read: city, add: users, change: nobody
-    cityservice/memberbenefitsapply civora/dxdoingstyenroll civora/dxdoingstynotes civora/dxdoingstysign
-    core/serverformrecord core/workflowywmain
+    cityservice/memberbenefitsapply core/serverformrecord core/workflowywmain
 read: city, add: city, change: official
     cityservice/strawburnywmain
 read: city, add: nobody, change: city

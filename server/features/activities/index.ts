@@ -27,7 +27,7 @@ export default (server: Server) => {
   })
 
   const enrolled = server.table<Enrolment>('civora/dxdoingstyenroll', {
-    see: 'city',
+    see: 'owner',
     add: 'users',
     adding(enrolment, { user }) {
       const activity = main.seen(enrolment.doingsId, user)
@@ -76,7 +76,7 @@ export default (server: Server) => {
   })
 
   server.table<ActivityNote>('civora/dxdoingstynotes', {
-    see: 'city',
+    see: 'owner',
     add: 'users',
     change: 'owner',
     delete: 'owner',

@@ -38,7 +38,7 @@ export default (server: Server) => {
 
   server.table<SignIn>('civora/dxdoingstysign', {
     owner: 'signUserId',
-    see: 'city',
+    see: 'owner',
     add: 'users',
     fixed: ['signUserName', 'signTime'],
     adding(signIn, { user }) {
