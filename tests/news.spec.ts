@@ -74,7 +74,13 @@ test('an article without a review shows comments at once and counts them', async
   await expect(page.getByRole('button', { name: '评论' })).toHaveText('1')
 })
 
-test('nobody is led to an address that is none', async ({ page, open }) => {
+test('a shared article opens for whoever has its link, and nobody is led to an address that is none', async ({
+  page,
+  open,
+  address,
+}) => {
+  await page.goto(`${address}/web/articlePublic.html?id=1`)
+  await expect(page.getByText('请先放水片刻')).toBeVisible()
   await open('views/core/news/newsRelease/newsNavigate?url=javascript:alert(1)')
   await expect(page.locator('iframe')).toHaveCount(0)
   await open(`${view}?id=99999`)

@@ -13,6 +13,9 @@ import { type Disturbance, Disturbances, testing } from './testing'
 
 /** Answers a body without the envelope. */
 export const bare = (body: unknown, status = 200) => Response.json(body, { status })
+/** Leads a browser to another address. */
+export const redirect = (Location: string) => new Response(null, { status: 302, headers: { Location } })
+
 const refusalReply = ({ message, status }: Refusal) => bare({ code: 1, msg: message, data: null }, status)
 
 const replyOf = (data: unknown) => (data instanceof Response ? data : bare({ code: 0, msg: 'success', data }))

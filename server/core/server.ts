@@ -15,7 +15,7 @@ import { type Route, type Routes, routesInto, signedInOnly } from './routes'
 import { Store } from './store'
 import { type Fields, Table, type TableOptions } from './table'
 
-export { bare } from './answering'
+export { bare, redirect } from './answering'
 
 export type Feature = (server: Server) => void
 

@@ -2,7 +2,7 @@ import type { KnowledgeTreeNode } from '../../../src/api/core/knowledgebase'
 import { partOf } from '../../../src/utils/partOf'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
-import type { Server } from '../../core/server'
+import { redirect, type Server } from '../../core/server'
 import { administered, pageOf } from '../../core/table'
 import { categories, entries, type KeptCategory, type KeptEntry, typeModel } from './entries'
 import { isFor } from './readers'
@@ -74,9 +74,6 @@ export default (server: Server) => {
   /** A shared link leads into the app. */
   server.web.get('dodozadare/*', ({ request }) => {
     const { pathname, search } = new URL(request.url)
-    return new Response(null, {
-      status: 302,
-      headers: { location: `/#/${pathname.split('/dodozadare/')[1]}${search}` },
-    })
+    return redirect(`/#/${pathname.split('/dodozadare/')[1]}${search}`)
   })
 }

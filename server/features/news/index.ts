@@ -1,8 +1,9 @@
 import type { ServiceComment } from '../../../src/api/core/servicecomment'
+import { toQuery } from '../../../src/utils/query'
 import { readJson } from '../../../src/utils/readJson'
 import { people } from '../../city/people'
 import { refuse } from '../../core/refusal'
-import type { Server } from '../../core/server'
+import { redirect, type Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { daysFrom } from '../../core/time'
 import { type Article, articles, categories, waterSchedule } from './articles'
@@ -39,7 +40,7 @@ const isUnder = (area: string | null, other: string | null) => `${area}->`.start
 /** News of the city, read with or without a session. */
 export default (server: Server) => {
   server.menu('便民查询', [['城市新闻', 'news', 'orange', 'views/core/news/newsRelease/index']])
-  const { open, files } = server
+  const { open, files, web } = server
   files.add(waterSchedule.originName, new TextEncoder().encode(schedule), waterSchedule.fileName)
   const news = server.table<Article>('core/newsarticle', {
     rows: [...articles, ...apart],
@@ -82,6 +83,11 @@ export default (server: Server) => {
       article.openNumberTimes++
       return sent(article, origin)
     })
+
+  // What is shared of an article leads into the app, with the app's own picture where the article has none.
+  const page = '/#/views/core/news/newsRelease/newsRelease-view'
+  web.get('articlePublic.html', ({ query: { id = '' } }) => redirect(`${page}?${toQuery({ id })}`))
+  web.get('img/news.89a9e9fe.jpg', () => redirect('/static/icon.png'))
 
   for (const name of ['list', 'listNotPower']) open.get(`core/newscategory/${name}`, () => categories)
 }

@@ -1,9 +1,9 @@
-import type { Server } from '../../core/server'
+import { redirect, type Server } from '../../core/server'
 
-const shown = (folder: string) => {
-  return ({ params }: { params: { name: string } }) =>
-    new Response(null, { status: 302, headers: { Location: `/static/${folder}/${encodeURIComponent(params.name)}` } })
-}
+const shown =
+  (folder: string) =>
+  ({ params }: { params: { name: string } }) =>
+    redirect(`/static/${folder}/${encodeURIComponent(params.name)}`)
 
 const samples = import.meta.glob<string>('./sample/*', { query: '?inline', import: 'default', eager: true })
 

@@ -1,5 +1,5 @@
 import { refuse } from '../../core/refusal'
-import type { Server } from '../../core/server'
+import { redirect, type Server } from '../../core/server'
 import { inTurn } from '../../core/turns'
 
 /** Reading a document takes much memory. */
@@ -14,7 +14,7 @@ export default (server: Server) => {
     const source = `${origin}/api${file.url}`
     if (file.fileType === 'pdf') {
       const viewer = `/hybrid/html/pdf.html?url=${encodeURIComponent(source)}`
-      return new Response(null, { status: 302, headers: { Location: viewer } })
+      return redirect(viewer)
     }
     const headers = {
       'Content-Type': 'text/html; charset=utf-8',
