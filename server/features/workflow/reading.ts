@@ -24,7 +24,8 @@ function sees(server: Server, main: KeptMain, user: Account) {
   return (
     waitsForEnd(server, main) === user.userId ||
     ((binds || isSent(server, main)) && readers?.(user, instanceOf(server, main).form)) ||
-    streamsOf(server, main.id).some(({ blRyId }) => blRyId === user.userId) ||
+    // Also who was told to take it over, once somebody was quicker.
+    streamsOf(server, main.id).some(({ blRyId, offeredTo }) => [blRyId, ...(offeredTo ?? [])].includes(user.userId)) ||
     copies(server)
       .having('ywId', main.id)
       .some(({ jsRyId }) => jsRyId === user.userId) ||

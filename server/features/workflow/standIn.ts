@@ -50,14 +50,14 @@ export function standIns(server: Server) {
     () =>
       streams(server).all.filter((row) => {
         const stream = plain(row)
-        return !stream.jsTime && !stream.cyTime && !stream.passedBy && isLate(stream)
+        return !stream.jsTime && !stream.cyTime && !stream.offeredTo && isLate(stream)
       }),
     (stream) => {
-      stream.passedBy = true
       const { ywId, ywTitle, taskName, blRyId, blRyName } = stream
       const may = (user: Account) => mayStandIn(server, stream, user)
       const able = server.accounts.orAdmins(colleagues(server, blRyId).filter(may), may)
-      for (const { userId } of able.filter(({ deptId }) => deptId === able[0]!.deptId))
+      stream.offeredTo = able.filter(({ deptId }) => deptId === able[0]!.deptId).map(({ userId }) => userId)
+      for (const userId of stream.offeredTo)
         tellOf(server, ywId, userId, '催办', `${ywTitle}，${blRyName}一直没有查阅，您可以接办“${taskName}”`)
     },
   )

@@ -27,8 +27,8 @@ export interface KeptStream extends YwStream {
   blRyNames: string
   /** The name of what was decided. */
   result?: string
-  /** Nobody had looked at it when it was late, and others were told. */
-  passedBy?: boolean
+  /** Nobody had looked at it when it was late: those who were told that they may take it over. */
+  offeredTo?: number[]
 }
 
 /** With the instance in which it is decided, if it is. */
