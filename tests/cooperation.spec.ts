@@ -61,7 +61,7 @@ test('the police hear what a resident has to say, and the resident what came of 
   await expect(neighbour.getByText('列表为空')).toBeVisible()
 
   const police = await phoneOf('police')
-  await follow(police, '林晓雯上报了“安全隐患”，请核查')
+  await follow(police, '林晓雯上报了“安全隐患”')
   await expect(police.getByText('地下室堆放了很多油桶')).toBeVisible()
   await listen(police)
   const id = await newest(police, address, 'police', 'citydata/dxqingbaoinfo/appPage')
@@ -134,7 +134,7 @@ test('a request is rated once the station has answered', { tag: '@loose' }, asyn
   await expect(first.getByRole('button')).toHaveText(['详情', '删除'])
 
   const police = await phoneOf('police')
-  await follow(police, '林晓雯申请了“求助帮扶”，请核查')
+  await follow(police, '林晓雯申请了“求助帮扶”')
   await listen(police)
   const base = 'citydata/dxjdrhserviceinfo'
   const id = await newest(police, address, 'police', `${base}/page`)

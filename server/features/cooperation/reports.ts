@@ -49,7 +49,7 @@ export function reports(server: Server) {
           tell(server, userId, '情报信息', text, `${page}?id=${row.id}`)
       },
       moves: [
-        { to: '0', by: 'users', sets: form, tell: (row) => `${row.sbRyName}上报了${named(row)}，请核查` },
+        { to: '0', by: 'users', sets: form, tell: (row) => `${row.sbRyName}上报了${named(row)}` },
         {
           from: '0',
           to: ['1', '9'],

@@ -54,7 +54,7 @@ export function requests(server: Server) {
           by: 'users',
           sets: form,
           adds: () => ({ serviceInspect: 0, serviceFeedback: 0, serviceEvaluate: 0 }),
-          tell: (row) => `${row.applyName}申请了${named(row)}，请核查`,
+          tell: (row) => `${row.applyName}申请了${named(row)}`,
         },
         { from: 0, to: 'gone', by: 'owner' },
         {
