@@ -1,8 +1,15 @@
+/** Records and files stay the same whatever else is said of them. */
+function nameOf(item: unknown) {
+  const { id, url, value } = Object(item)
+  const name = id ?? url ?? value ?? item
+  return typeof name === 'object' ? JSON.stringify(name) : String(name)
+}
+
 /**
  * The list that is `wanted`, in which whatever others have added or taken out since `before` stays so; `keyOf` tells what
  * is the same.
  */
-export function merged<Item>(before: Item[], wanted: Item[], now: Item[], keyOf: (item: Item) => unknown = String) {
+export function merged<Item>(before: Item[], wanted: Item[], now: Item[], keyOf: (item: Item) => unknown = nameOf) {
   const among = (items: Item[]) => {
     const known = new Set(items.map(keyOf))
     return (item: Item) => known.has(keyOf(item))

@@ -109,13 +109,19 @@ it('keeps what several people fill in at the same time', () => {
     }
   }
   const [one, other] = [page(worker), page(director)]
-  one({ height: 3, hotel: { name: '湖畔' }, people: [{ id: 2 }] }, '1.jpg')
-  other({ width: 4, people: [{ id: 1 }, { id: 2, isHome: true }] }, '2.jpg')
+  const [front, rear] = [{ url: '/front.jpg' }, { url: '/rear.jpg' }]
+  one({ height: 3, hotel: { name: '湖畔' }, people: [{ id: 2 }], photo: [front] }, '1.jpg')
+  other({ width: 4, people: [{ id: 1 }, { id: 2, isHome: true }], photo: [rear] }, '2.jpg')
   one({ height: 5, note: '东侧' }, '3.jpg')
   other({ note: '西侧已看' }, '4.jpg')
   one({ note: '东侧已看' }, '5.jpg')
   const { ywMain, ywAttachfiles } = read(server, account(resident), id)
-  const kept = { place: '荷塘', hotel: { name: '湖畔' }, people: [{ id: 2, isHome: true }] }
+  const kept = {
+    place: '荷塘',
+    hotel: { name: '湖畔' },
+    people: [{ id: 2, isHome: true }],
+    photo: [front, rear],
+  }
   expect(readJson(ywMain.formData)).toEqual({ ...kept, height: 5, width: 4, note: '东侧已看\n西侧已看' })
   expect(ywAttachfiles.map(({ fileName, upRyName }) => [fileName, upRyName])).toEqual([
     ['1.jpg', '陈建国'],

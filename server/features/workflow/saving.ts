@@ -89,14 +89,13 @@ function joined(text: unknown = '', before: unknown = '', sent: unknown = '') {
   return [text, sent].filter(Boolean).join('\n')
 }
 
-const isOfRecords = (value: unknown): value is { id: unknown }[] =>
-  Array.isArray(value) && value.every((one) => Object(one).id)
+/** Of records or files: a choice of two levels is a list, too, but one thing. */
+const isOfRecords = (value: unknown): value is object[] =>
+  Array.isArray(value) && value.every((one) => Object(one) === one)
 
 /** Whoever was taken out of a list by others, such as that of the persons concerned, stays out. */
-const listed = (now: unknown, before: unknown, sent: unknown) =>
-  isOfRecords(now) && isOfRecords(before) && isOfRecords(sent)
-    ? merged(before, sent, now, ({ id }) => String(id))
-    : sent
+const listed = (now: unknown, before: unknown = [], sent: unknown) =>
+  isOfRecords(now) && isOfRecords(before) && isOfRecords(sent) ? merged(before, sent, now) : sent
 
 /** Keeps what was filled in; of what others have saved meanwhile nothing is lost. */
 export function save(server: Server, user: Account, body: Partial<SaveRequest & KeptMain>): SaveReply {

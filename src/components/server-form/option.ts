@@ -1,3 +1,5 @@
+import { toKeys } from '@/components/choice/parts/entries'
+import { merged } from '@/utils/merged'
 import { readJson } from '@/utils/readJson'
 
 /** A form that the city's administration has designed; the server keeps it as JSON text inside other records. */
@@ -97,3 +99,24 @@ export const columnsOf = ({ column, group }: ServerFormOption) => [
   ...listOf(column),
   ...listOf(group).flatMap((part) => listOf(part.column)),
 ]
+
+/** Whether a column takes several things, to which several people may add: a choice of two levels is one, though a pair. */
+const takesSeveral = ({ type, component, multiple }: ServerFormColumn) =>
+  type === 'upload' || type === 'checkbox' || !!multiple || component === 'v-avue-files'
+
+/** What others have added to such a column or taken out of it since the record was opened stays so. */
+export function withOthers(
+  form: ServerFormOption,
+  before: ServerFormRecord,
+  fields: ServerFormRecord,
+  now: ServerFormRecord,
+) {
+  const all = { ...fields }
+  for (const column of columnsOf(form)) {
+    const { prop = '' } = column
+    if (!takesSeveral(column) || !fields[prop]) continue
+    const [then, wanted, newest] = [before, fields, now].map((one) => toKeys(one[prop]))
+    all[prop] = merged(then!, wanted!, newest!)
+  }
+  return all
+}

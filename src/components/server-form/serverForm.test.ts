@@ -6,7 +6,7 @@ import type { UserInfo } from '@/api/auth'
 import type { MemberRecord } from '@/api/cityservice/memberinfo'
 import { useUserStore } from '@/store/user'
 import { request } from '@/utils/request'
-import { readOption, type ServerFormColumn, type ServerFormOption, type ServerFormRecord } from './option'
+import { readOption, type ServerFormColumn, type ServerFormOption, type ServerFormRecord, withOthers } from './option'
 import { rulesOf } from './parts/rules'
 import ServerForm from './serverForm.vue'
 
@@ -319,4 +319,20 @@ test('of a broken definition all shows that can be, and the rest is named', asyn
   expect(texts('.server-form-unknown')).toEqual(['以下内容暂时不能在手机上显示：签名、类别、无名'])
   for (const field of page.findAll('.form-input')) await field.setValue('12')
   expect(await passes()).toBe(true)
+})
+
+test.each<[Partial<ServerFormColumn>, unknown[], unknown[], unknown[], unknown[]]>([
+  [{ type: 'upload' }, [], [{ value: '/1' }], [{ value: '/2' }], [{ value: '/2' }, { value: '/1' }]],
+  [
+    { component: 'v-avue-files' },
+    [{ url: '/0' }],
+    [{ url: '/0' }, { url: '/1' }],
+    [{ url: '/2' }],
+    [{ url: '/2' }, { url: '/1' }],
+  ],
+  [{ type: 'select', multiple: true }, ['a'], ['a', 'b'], ['a', 'c'], ['a', 'c', 'b']],
+  [{ type: 'cascader' }, ['S', '餐饮'], ['M', '装配'], ['S', '家政'], ['M', '装配']],
+])('what two people add to $type$component stays', (kind, ...values) => {
+  const [before, wanted, now, both] = values.map((some) => ({ some }))
+  expect(withOthers({ column: [{ ...kind, prop: 'some' }] }, before!, wanted!, now!)).toEqual(both)
 })
