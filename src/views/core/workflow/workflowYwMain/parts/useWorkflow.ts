@@ -244,8 +244,11 @@ export function useWorkflow() {
     const reply = await workflowYwMainApi.getYwConfig(ywId!).catch(() => undefined)
     if (!reply?.data || ywId !== work.ywId) return
     const { ywStreams, ywStreamAll } = reply.data
+    const { ywDqTime, ywDqYellowTime, ywDqRedTime } = reply.data.ywMain
     const dqYwStream = ywStreams.find(({ id }) => id === work.dqYwStream.id) ?? work.dqYwStream
-    Object.assign(work, { ywStream: ywStreams, ywStreamAll, dqYwStream })
+    // What else is said there belongs to the form as it was opened.
+    const ywMain = { ...work.ywMain, ywDqTime, ywDqYellowTime, ywDqRedTime }
+    Object.assign(work, { ywMain, ywStream: ywStreams, ywStreamAll, dqYwStream })
   }
 
   return { work, loaded, failure, retry: () => again(), create, open, refresh }
