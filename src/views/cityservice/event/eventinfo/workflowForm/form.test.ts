@@ -245,12 +245,17 @@ function twoCommunities() {
 test.each([
   ['follows its point', 71, 74],
   ['stays as it was chosen', 73, 73],
-])('of a returned report that is moved, the area %s', async (_, areaId, kept) => {
+])('of a returned report that is moved and moved back, the area %s', async (_, areaId, moved) => {
   twoCommunities()
   const { form } = await open('event_mssx', { ...report, areaId }, held('', 'init'))
-  form.findComponent({ name: 'vAddressMap' }).vm.$emit('change', { lng: 122, lat: 43, address: '湖滨路' })
-  await flushPromises()
-  expect(form.findComponent({ name: 'pickerVillage' }).props('value')).toBe(kept)
+  for (const [lng, kept] of [
+    [122, moved],
+    [121, areaId],
+  ]) {
+    form.findComponent({ name: 'vAddressMap' }).vm.$emit('change', { lng, lat: 43, address: '湖滨路' })
+    await flushPromises()
+    expect(form.findComponent({ name: 'pickerVillage' }).props('value')).toBe(kept)
+  }
 })
 
 test('a point that was taken back leaves neither its address nor its area behind', async () => {

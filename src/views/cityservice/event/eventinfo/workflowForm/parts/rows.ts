@@ -93,6 +93,13 @@ export const place = ({ required }: Occasion, label: string): EventRow => ({
   check: `请输入${label}`,
 })
 
+/** Asked of whoever reports; what others brought may lack it. */
+export const found = (occasion: Occasion, more?: Partial<EventRow>): EventRow => ({
+  ...place(occasion, '发现地点'),
+  when: ({ fsAddress }) => occasion.required || occasion.given.fsAddress || fsAddress,
+  ...more,
+})
+
 /** `wait`: for how long the map is held back for the phone's position, in milliseconds. */
 export const point = ({ reading, deployment }: Occasion, inputs: { wait: number; anew?: true }): EventRow => ({
   ...mapPoint<EventForm>('地址', ['address', 'lon', 'lat'], {

@@ -1,5 +1,5 @@
 import type { EventKind, EventRow, Occasion } from '../kind'
-import { area, description, eventType, place, point, reporter, time, voice } from '../rows'
+import { area, description, eventType, found, point, reporter, time, voice } from '../rows'
 
 const more = ({ workflow, required }: Occasion): EventRow[] => {
   const choice = (label: string, prop: 'wtly' | 'jjcd' | 'zhiye'): EventRow => ({
@@ -24,7 +24,7 @@ export const gongyong: EventKind = {
     eventType(occasion, '事件类别'),
     area(occasion),
     time(occasion, '发现时间'),
-    ...(occasion.required || occasion.given.fsAddress ? [place(occasion, '发现地点')] : []),
+    found(occasion),
     { ...point(occasion, { wait: 9000 }), required: occasion.workflow === 'event_taskol_qzsb_tongyong' },
     description(occasion),
     ...(['event_xxysm', 'event_bxsm', 'event_mdjf'].includes(occasion.workflow) ? [voice(occasion)] : []),

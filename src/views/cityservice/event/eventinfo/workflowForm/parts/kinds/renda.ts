@@ -1,12 +1,12 @@
 import type { EventKind, EventRow } from '../kind'
-import { area, description, eventType, longText, place, point, reporter, time } from '../rows'
+import { area, description, eventType, found, longText, point, reporter, time } from '../rows'
 
 /** Suggestions of deputies to the people's congress. */
 export const renda: EventKind = {
   typeDescribes: true,
   always: ({ dbtshr = '', shjg = '' }) => ({ dbtshr, shjg }),
   rows(occasion) {
-    const { reviewing, required, given } = occasion
+    const { reviewing } = occasion
     /** For the review alone, whatever else may be changed then. */
     const reviewed = (label: string, prop: 'dbtshr' | 'shjg', more?: Partial<EventRow>): EventRow => ({
       label,
@@ -24,7 +24,7 @@ export const renda: EventKind = {
       area(occasion),
       time(occasion, '发现时间'),
       // Asked after the review's own.
-      ...(required || given.fsAddress ? [{ ...place(occasion, '发现地点'), check: { 1: '请输入发现地点' } }] : []),
+      found(occasion, { check: { 1: '请输入发现地点' } }),
       { label: '代表级别', prop: 'dbjb', control: 'vSelectDictionary', dictionary: 'event_dbjb' },
       { label: '单位职务', prop: 'dwzw', placeholder: '请输入单位职务' },
       reviewed('代表团审核人', 'dbtshr'),
