@@ -27,6 +27,7 @@ export interface AddedFile {
 }
 
 export interface OpenPage {
+  /** When it was opened, also after the phone has ended the app. No other page has the same. */
   readonly id: number
   readonly url: string
   readonly path: string
@@ -112,10 +113,9 @@ export function parse(url: string) {
   return { url: clean, path, search, query }
 }
 
-/** No page of an earlier run has the same. */
-let lastId = Date.now()
+let lastId = 0
 
-export function create(url: string, id = ++lastId): OpenPage {
+export function create(url: string, id = Math.max(Date.now(), lastId + 1)): OpenPage {
   lastId = Math.max(lastId, id)
   const target = parse(url)
   const settings = pageTable.get(target.path) ?? {}

@@ -123,8 +123,8 @@ export const eventOutcome: FormLine<WorkEvent>[] = [
   text('评价评语', 'evaluateExplain', { when: isRated }),
 ]
 
-/** A new event, reported by whoever is signed in. */
-export async function newEvent(eventSource: 1 | 2 | 8): Promise<Partial<WorkEvent>> {
+/** A new event, reported by whoever is signed in, on a page that was opened then. */
+export async function newEvent(eventSource: 1 | 2 | 8, eventOccurTime: number): Promise<Partial<WorkEvent>> {
   const user = useUserStore()
   const { id, nickname, phone, deptId } = user.userInfo ?? {}
   const member = await user.loadMember().catch(() => undefined)
@@ -136,7 +136,7 @@ export async function newEvent(eventSource: 1 | 2 | 8): Promise<Partial<WorkEven
     eventUserIdcard: member?.idcard ?? '',
     eventUserTel: phone,
     deptId,
-    eventOccurTime: Date.now(),
+    eventOccurTime,
     eventOccurMapType: 2,
   }
 }

@@ -19,6 +19,7 @@ beforeEach(() => {
   vi.spyOn(request, 'get').mockRejectedValue({ errMsg: '' })
 })
 
+const opened = new Date('2026-05-01 08:30').getTime()
 async function open(wfCode: string, formData: EventForm, page: Partial<SubFormProps> = {}) {
   const props = {
     config: { name: '' },
@@ -35,7 +36,7 @@ async function open(wfCode: string, formData: EventForm, page: Partial<SubFormPr
     fqRyInfo: {},
     ...page,
   } as SubFormProps
-  const form = mount(WorkflowForm, { props, global: { provide: { [pageKey]: create('x') } } })
+  const form = mount(WorkflowForm, { props, global: { provide: { [pageKey]: create('x', opened) } } })
   await flushPromises()
   await vi.dynamicImportSettled()
   await flushPromises()
@@ -62,7 +63,6 @@ const report: EventForm = {
   typeCode: '民生事项-噪音扰民',
   areaId: 71,
   areaName: '湖滨区/柳荫街道/杨柳社区',
-  fsTime: '2026-05-01 08:30:00',
   fsAddress: '人民路1号',
   description: '夜里施工',
   lon: 121,

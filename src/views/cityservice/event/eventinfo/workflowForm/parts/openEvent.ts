@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import type { SubFormProps } from '@/components/workflow/subForm'
 import { get } from '@/config'
+import { usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { readJson } from '@/utils/readJson'
 import { timeText } from '@/utils/time'
@@ -34,7 +35,6 @@ function newEvent(workflow: string, root: string, starts: boolean, { start }: Ev
     areaId: '',
     areaName: '',
     description: '',
-    fsTime: Date.now(),
     ...given,
     ...start,
     ...(workflow === 'event_xcjf' && { firstVisit: 0, lawRelated: 0, revisit: 0, gangsAndEvils: 0, visitors: 0 }),
@@ -46,6 +46,7 @@ function newEvent(workflow: string, root: string, starts: boolean, { start }: Ev
 export async function openEvent(page: SubFormProps, kind: EventKind, root: string): Promise<EventForm> {
   const { formData, ywMain, ywStream, wfConfig, dqTask } = page
   const workflow = wfConfig.wfCode ?? ''
+  const { id: opened } = usePage()
   let event: EventForm = { ...formData }
   // A handler's own name must not take the place of a reporter who left no number.
   if (!ywMain.id || ywMain.fqRyId === useUserStore().userId) {
@@ -57,7 +58,7 @@ export async function openEvent(page: SubFormProps, kind: EventKind, root: strin
   }
   const starts = String(dqTask.formParameter?.type ?? '').includes('init')
   if (!ywStream.length) event = newEvent(workflow, root, starts, kind, event)
-  event.fsTime = dayjs(event.fsTime || ywStream[0]?.ksTime).valueOf()
+  event.fsTime = dayjs(event.fsTime || (ywStream[0]?.ksTime ?? opened)).valueOf()
   return { ...event, ...kind.always?.(event, read(event.qtJson)) }
 }
 
