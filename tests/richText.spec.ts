@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { bundle } from './support/bundle'
 import { expect, test } from './support/test'
 
@@ -18,6 +19,13 @@ const changed = {
   '<p></p>': '',
 }
 
+async function choosePicture(page: Page) {
+  await page.getByRole('button', { name: '图片' }).tap()
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByText('从手机相册选择').tap()
+  await (await chooser).setFiles('public/static/qor-image-upload/play.png')
+}
+
 test('a text keeps what it came with, but nothing that runs', async ({ page }) => {
   const script = await bundle(`
     import { Editor } from '@tiptap/vue-3'
@@ -25,8 +33,8 @@ test('a text keeps what it came with, but nothing that runs', async ({ page }) =
     export const edit = (html) => storedHtml(new Editor({ extensions, content: readHtml(html) }).getHTML())
   `)
   await page.addScriptTag({ content: script })
-  type Page = { bundled: { edit: (html: string) => string } }
-  const edit = (html: string) => page.evaluate((text) => (window as unknown as Page).bundled.edit(text), html)
+  type Bundled = { bundled: { edit: (html: string) => string } }
+  const edit = (html: string) => page.evaluate((text) => (window as unknown as Bundled).bundled.edit(text), html)
   for (const html of kept) expect(await edit(html)).toBe(html)
   for (const [html, stored] of Object.entries(changed)) expect(await edit(html)).toBe(stored)
 })
@@ -48,10 +56,7 @@ test('a text gets a line and a picture, and the way back takes them along', asyn
   await page.keyboard.type('请带好身份证')
 
   await page.request.post(`${address}/api/test/disturb`, { data: { path: 'admin/sys-file/upload', msg: '磁盘已满' } })
-  await page.getByRole('button', { name: '图片' }).tap()
-  const chooser = page.waitForEvent('filechooser')
-  await page.getByText('从手机相册选择').tap()
-  await (await chooser).setFiles('public/static/qor-image-upload/play.png')
+  await choosePicture(page)
   await page.getByText('重新上传').tap()
   await expect(text.getByAltText('图片')).toBeVisible()
 
@@ -59,4 +64,27 @@ test('a text gets a line and a picture, and the way back takes them along', asyn
   await expect(text).toBeHidden()
   await expect(page.locator('.clean-html strong').last()).toHaveText('请带好身份证')
   await expect(page.locator('.clean-html').getByAltText('图片')).toHaveJSProperty('complete', true)
+})
+
+test('a picture that was on its way when the phone ended the app gets into the text', async ({
+  page,
+  open,
+  signInAs,
+}) => {
+  await signInAs('resident')
+  await open('views/core/demo/index?part=server')
+  const form = page.getByText('困难家庭帮扶申请')
+  await form.tap()
+  await page.locator('.form-item', { hasText: '详细情况' }).getByRole('button').tap()
+  const text = page.locator('[contenteditable=true]')
+  await text.fill('去年冬天')
+  await page.route('**/admin/sys-file/upload', () => undefined, { times: 1 })
+  await choosePicture(page)
+  const kept = () => page.evaluate(async () => (await (await caches.open('kept-files')).keys()).length)
+  await expect.poll(kept).toBe(1)
+  await page.reload()
+  await form.tap()
+  await expect(text.getByAltText('图片')).toBeVisible()
+  await expect(text).toHaveText('去年冬天')
+  await expect.poll(kept).toBe(0)
 })

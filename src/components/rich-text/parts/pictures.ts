@@ -1,8 +1,10 @@
 import type { Editor } from '@tiptap/vue-3'
-import { computed, ref, type ShallowRef } from 'vue'
+import { computed, inject, onMounted, ref, type ShallowRef } from 'vue'
 import { hideLoading, showActionSheet, showLoading, showModal } from '@/platform/feedback'
 import { chooseMedia } from '@/platform/media'
+import { pageKey } from '@/platform/pages'
 import { compressPhoto } from '@/platform/photo'
+import { keepAdded, takeAdded } from '@/utils/addedFiles'
 import { succeeded } from '@/utils/request'
 import { fileAddress, uploadFile, type UploadOptions } from '@/utils/uploadFile'
 
@@ -11,22 +13,34 @@ const most = 9
 export interface PictureStore extends Pick<UploadOptions, 'url' | 'name' | 'headers'> {
   /** Comes before the server path of a stored picture. */
   base?: string
+  /** Under this name the phone keeps those that are still on their way. */
+  field?: string
+  /** Puts the text with its pictures into the record. */
+  keep: () => void
+}
+
+interface Picture {
+  file: File
+  letGo?: () => void
 }
 
 /** Puts pictures from the camera or the album where the cursor stands, one after another in the chosen order. */
-export function usePictures(editor: ShallowRef<Editor | undefined>, { base, ...store }: PictureStore) {
+export function usePictures(editor: ShallowRef<Editor | undefined>, { base, field, keep, ...store }: PictureStore) {
   const waiting = ref(0)
+  const page = field ? inject(pageKey) : undefined
 
-  async function insert(picture: File) {
-    const reply = await uploadFile(await compressPhoto(picture), store)
+  async function insert({ file, letGo }: Picture) {
+    const reply = await uploadFile(await compressPhoto(file), store)
     if (!succeeded(reply)) throw new Error(reply.msg)
     const src = base === undefined ? fileAddress(reply.data.url) : base + reply.data.url
     const cursor = editor.value!.state.selection.to
     editor.value!.commands.insertContentAt(cursor, { type: 'image', attrs: { src, alt: '图片' } })
+    keep()
+    letGo?.()
   }
 
-  async function upload(pictures: File[]) {
-    const failed: File[] = []
+  async function upload(pictures: Picture[]) {
+    const failed: Picture[] = []
     waiting.value += pictures.length
     showLoading('正在上传中...', false)
     for (const picture of pictures) {
@@ -35,7 +49,8 @@ export function usePictures(editor: ShallowRef<Editor | undefined>, { base, ...s
       waiting.value--
     }
     hideLoading()
-    if (!failed.length || editor.value?.isDestroyed) return
+    if (editor.value?.isDestroyed) return pictures.forEach(({ letGo }) => letGo?.())
+    if (!failed.length) return
     const answer = await showModal({
       title: '提示',
       content: `${failed.length}张图片上传失败`,
@@ -43,6 +58,7 @@ export function usePictures(editor: ShallowRef<Editor | undefined>, { base, ...s
       cancelText: '放弃',
     })
     if (answer.confirm) await upload(failed)
+    else failed.forEach(({ letGo }) => letGo?.())
   }
 
   async function choose() {
@@ -51,8 +67,15 @@ export function usePictures(editor: ShallowRef<Editor | undefined>, { base, ...s
     const source = (['camera', 'album'] as const)[await showActionSheet(['拍照', '从手机相册选择'])]
     if (!source) return
     const pictures = await chooseMedia({ kind: 'image', source, count: most })
-    if (pictures.length) await upload(pictures)
+    if (pictures.length) await upload(pictures.map((file) => ({ file, letGo: page && keepAdded(page, field!, file) })))
   }
+
+  onMounted(async () => {
+    const left = page ? await takeAdded(page, field!) : []
+    if (!left.length) return
+    editor.value!.commands.setTextSelection(editor.value!.state.doc.content.size)
+    await upload(left)
+  })
 
   return { choose, uploading: computed(() => waiting.value > 0) }
 }
