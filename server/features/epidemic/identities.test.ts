@@ -3,9 +3,10 @@ import { expect, test, vi } from 'vitest'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import { daysFrom } from '../../core/time'
+import { messagesOf } from '../messages/deliver'
 import { workflowOf } from '../workflow/definition'
 import { nextSteps, passOn, revoke } from '../workflow/passing'
-import { begin } from '../workflow/saving'
+import { begin, save } from '../workflow/saving'
 import { mains } from '../workflow/store'
 import epidemic from '.'
 import { people } from './people'
@@ -86,4 +87,23 @@ test.each([
   const { stream } = begin(server, workflowOf(server, { code: 'epidemic_identity_order' }), official!, form)
   revoke(server, official!, stream.id, '')
   expect(person.stateJson?.gl_jssj?.value?.slice(0, 10)).toBe(daysFrom(kept).slice(0, 10))
+})
+
+test('who is taken out of an order is told to those who answer for the person or gave it, not to others', () => {
+  const list = [{ id: 1 }, { id: 2 }]
+  const [street, director] = ['staff25', 'director'].map((name) => server.accounts.byName(name)!)
+  const form = {
+    selectIdentity: '已解除管控人员',
+    list,
+    nextUserList: [street!, director!].map(({ userId }) => userId),
+  }
+  const { main, stream } = begin(server, workflowOf(server, { code: 'epidemic_identity_order' }), official!, form)
+  const task = { taskId: 'ls', taskName: '' }
+  const selectUserList = form.nextUserList.map(String)
+  const nextInfo = [{ task, UserList: [], selectUserList, moreTimeLimit: [], dqTime: '' }]
+  const opened = passOn(server, official!, { id: stream.id, nextInfo })
+  const formData = JSON.stringify({ ...form, list: [{ id: 1 }] })
+  save(server, street!, { streamId: opened[0]!.id, givenId: main.givenId, formData })
+  const told = messagesOf(server).rows.filter(({ msgContent }) => msgContent?.includes('移出'))
+  expect(told.map(({ userId }) => userId).sort()).toEqual([official!.userId, director!.userId].sort())
 })

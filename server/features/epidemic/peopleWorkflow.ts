@@ -4,6 +4,7 @@ import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { daysFrom, now } from '../../core/time'
+import { tell } from '../messages/tell'
 import { type Change, type Instance, type Step, workflow } from '../workflow/definition'
 import { holderNow } from '../workflow/handlers'
 import { answering, type Controlled, named, people } from './people'
@@ -71,6 +72,21 @@ export function peopleWorkflow(
   },
 ) {
   const { code, name, form: component, steps, done } = definition
+
+  /** Whoever has begun it, or handles it for the person, hears of that: a page that is open still shows the person. */
+  function tellTakenOut(person: Controlled, { main, streams }: Pick<Instance, 'main' | 'streams'>, by: Account) {
+    const concerned = [main.fqRyId, ...answering(person)]
+    for (const userId of new Set(streams.map(({ blRyId }) => blRyId)))
+      if (userId !== by.userId && concerned.includes(userId))
+        tell(
+          server,
+          userId,
+          '重点人员',
+          `${by.nickname}已将${person.name}移出“${name}”`,
+          `views/halvet/peopleTransfer/index?id=${person.id}`,
+        )
+  }
+
   workflow<PeopleForm>(server, {
     code,
     name,
@@ -96,7 +112,10 @@ export function peopleWorkflow(
       const { kind, step, user } = change
       const found = peopleIn(server, form, server.accounts.find(main.fqRyId))
       // Whoever is taken out of it, or comes to its end, is free for the next one.
-      for (const person of people(server).rows) if (person.pointWfId === main.id) person.pointWfId = null
+      const before = people(server).rows.filter(({ pointWfId }) => pointWfId === main.id)
+      for (const person of before) person.pointWfId = null
+      if (kind === 'saved')
+        for (const person of before) if (!found.includes(person)) tellTakenOut(person, { main, streams }, user)
       if (main.ywState === '办理中') for (const person of found) person.pointWfId ??= main.id
       if (kind === 'finished') for (const person of found) person.settledAt = main.fqTime
       // Whoever isn't released after all is thought of again a day later, but not before the time is over.
