@@ -1,3 +1,4 @@
+import { idNumber } from '../server/city/people.ts'
 import type { Page } from '@playwright/test'
 import { cards, fill, press, pressTwice, reopen, search } from './support/form.ts'
 import { callAs } from './support/session.ts'
@@ -122,6 +123,13 @@ test('nobody is recorded twice, and only by those who may', async ({ page, open,
   await fill(page, { 电话: '13800000000' })
   await press(page, '保存信息')
   await expect(told(page)).toHaveText('系统已存在该人员,无法录入')
+  // Whom one has recorded oneself is no other, though the answer was lost.
+  await fill(page, { 身份证号: idNumber('1990-03-07', 401, '女') })
+  await pressTwice(page, /dxbasepeoplecheck\?/, async () => {
+    await press(page, '保存信息')
+    await press(page, '确认')
+  })
+  await expect(told(page)).toHaveText('确认成功!')
 
   await signInAs('director')
   await open('views/citydata/sljj/index')
