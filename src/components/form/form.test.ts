@@ -189,6 +189,7 @@ test.each<[Partial<FormRow>, string, unknown]>([
   [spelled('value'), '1530** 80１x', '1530801X'],
   [{ inputType: 'tel' }, '１３８ 0013 8000', '13800138000'],
   [{ control: 'vNumberBox' }, '2.346', 2.35],
+  [{ control: 'vNumberBox', returnVal: '人' }, '2.5', 2],
   [{ control: 'vNumberBox' }, '1,2６0', 1260],
   [{ control: 'vNumberBox', max: 5 }, '9', 5],
   [{ control: 'vNumberBox' }, '', 0],
@@ -200,6 +201,16 @@ test.each<[Partial<FormRow>, string, unknown]>([
   await input('值').trigger('blur')
   await nextTick()
   expect(record.value).toBe(kept)
+})
+
+test.each([
+  ['欧阳 娜 ', undefined],
+  ['张a', '姓名只能填写汉字'],
+])('whoever types the name %j is told %j', async (typed, told) => {
+  await open(reactive<Values>({}), [{ label: '姓名', prop: 'name', inputType: 'nameModel' }])
+  await input('姓名').setValue(typed)
+  await flushPromises()
+  expect(shown.toast?.text).toBe(told)
 })
 
 test.each(['vInput', 'vTextArea'] as const)('%s: a text that came too long can be corrected', async (control) => {
