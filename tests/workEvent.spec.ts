@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { positionOf } from '../server/city/plan'
-import { press, reopen } from './support/form'
+import { follow, press, reopen } from './support/form'
 import { expect, test } from './support/test'
 import { told } from './support/view.ts'
 
@@ -78,14 +78,16 @@ test('a resident reports to the grid worker of the place, who accepts and settle
   await expect(card(page, '乱倒渣土')).toContainText('未受理')
 
   await signInAs('worker')
-  await open(`${pages}/eventlist/index`)
+  await open()
+  await follow(page, /乱倒渣土，请受理/)
+  await expect(card(page, '')).toHaveCount(1)
   await card(page, '乱倒渣土').tap()
   await press(page, '事件受理')
   await press(page, '确认')
   await expect(told(page)).toContainText('受理成功')
   await expect(card(page, '乱倒渣土')).toContainText('办理中')
   await card(page, '乱倒渣土').tap()
-  await expect(page.getByText('林晓雯', { exact: true })).toBeVisible()
+  await expect(page.getByText('林晓雯', { exact: true }).filter({ visible: true })).toBeVisible()
   await press(page, '办结')
   await page.getByPlaceholder('签批意见').fill('已清理')
   await page.locator('.next-dialog-send').tap()

@@ -81,6 +81,9 @@ export default (server: Server) => {
   const tellAndShow = (event: WorkEvent, userId: number, news: string) =>
     tellOf(event, userId, news, `views/core/event/page/see/index-norvik?id=${event.id}`)
   const tellReporter = (event: WorkEvent, news: string) => tellAndShow(event, event.eventUserId, news)
+  /** In the list, where alone it can be accepted, or rated by whoever has reported it. */
+  const tellInList = (event: WorkEvent, userId: number, news: string, whose: 'eventlist' | 'themasses' = 'eventlist') =>
+    tellOf(event, userId, news, `${list}/${whose}/index?keyWord=${event.eventCode}`)
 
   server.post(`${base}/escalation`, ({ body, user }) => {
     const form = body<WorkEvent>()
@@ -95,8 +98,7 @@ export default (server: Server) => {
       eventReceiveUserId: worker.userId,
       eventReceiveUserName: worker.nickname,
     })
-    // Only there it can be accepted.
-    tellOf(event, worker.userId, '请受理', `${list}/eventlist/index`)
+    tellInList(event, worker.userId, '请受理')
     return event
   })
 
@@ -125,7 +127,7 @@ export default (server: Server) => {
     if (!answers(event, user)) throw refuse('该事件不由您受理')
     if (event.eventState !== 0) throw refuse('该事件已经处理，请返回后重新打开')
     const asked = Number(event.eventReceiveUserId)
-    if (asked !== user.userId) tellOf(event, asked, `已由${user.nickname}处理`, `${list}/eventlist/index`)
+    if (asked !== user.userId) tellInList(event, asked, `已由${user.nickname}处理`)
     give(event, user)
     return event
   }
@@ -136,7 +138,7 @@ export default (server: Server) => {
       const [next] = workersOf(server, event.eventWgId)
       if (!next) return
       give(event, next)
-      tellOf(event, next.userId, '请受理', `${list}/eventlist/index`)
+      tellInList(event, next.userId, '请受理')
     },
   )
 
@@ -209,9 +211,7 @@ export default (server: Server) => {
   const tellEnd = ({ main, streams }: Instance<WorkEvent>, outcome: string) => {
     const event = byInstance(main.id)
     if (!event || event.eventUserId === streams.at(-1)!.blRyId) return
-    // Their list is where they rate it.
-    if (event.eventSource === 1 && event.eventState === 8)
-      tellOf(event, event.eventUserId, outcome, 'views/core/event/list/themasses/index')
+    if (event.eventSource === 1 && event.eventState === 8) tellInList(event, event.eventUserId, outcome, 'themasses')
     else tellReporter(event, outcome)
   }
   eventWorkflow(server, (user) => accepts(user) || mayRegister(user), follow, tellEnd)
