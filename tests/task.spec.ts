@@ -47,6 +47,8 @@ test('a task is given, urged, handed on, done and assessed', async ({ page, addr
   const police = { id, leaderUserId: userOf('police'), keyWord: '不在辖区' }
   await callAs(page, address, 'director', 'PUT', 'core/dxtask/zhuanban', police)
   await press(page, '任务转办')
+  await press(page, '确认转办')
+  await expect(sheet.getByText('请选择新的负责人')).toBeVisible()
   await sheet.getByLabel('负责人').tap()
   await page.getByRole('tab', { name: '按人员' }).tap()
   await page.getByPlaceholder('输入姓名', { exact: true }).fill('陈建国')
