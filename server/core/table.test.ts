@@ -92,11 +92,13 @@ it('keeps what others have changed in a record that is saved as a whole, where t
   expect((await call('resident', 'GET civora/wish/1')).data).toMatchObject(others)
 })
 
-it('keeps what the server itself has changed in a record since it was opened', async () => {
+it('keeps what the server itself has changed in a record since it was opened, and a text that comes back as a number', async () => {
   const wish = server.table<Wish>('civora/wish').find(1)!
   wish.tel = '2'
   await call('resident', 'PUT civora/wish?seen=&changed=title', { id: 1, title: '路灯', tel: '1' })
   expect(wish).toMatchObject({ title: '路灯', tel: '2' })
+  await call('resident', 'PUT civora/wish', { id: '1', tel: 2 })
+  expect(wish).toMatchObject({ id: 1, tel: '2' })
 })
 
 it('finds records by a value while some go and others come', () => {

@@ -130,6 +130,17 @@ const points = ['lng', 'lon', 'longitude', 'jingDu', 'eventOccurMapLon'].map((fi
 
 const collator = new Intl.Collator('zh', { numeric: true })
 
+const isPlain = (value: unknown) => typeof value === 'number' || typeof value === 'string'
+
+/** Phones send a number now as such, now as text: what is stored already stays as it is. */
+function inTypesOf<Row extends object>(row: Row, said: Partial<Row>) {
+  const typed = ([name, value]: [string, unknown]) => {
+    const stored = (row as Fields)[name]
+    return [name, isPlain(stored) && isPlain(value) && String(stored) === String(value) ? stored : value]
+  }
+  return Object.fromEntries(Object.entries(said).map(typed)) as Partial<Row>
+}
+
 /** The records of one server resource. Whatever changes in them or in the list is kept when the call has been answered. */
 export class Table<Row extends object = Fields> {
   private list: Row[] = []
@@ -363,7 +374,8 @@ export class Table<Row extends object = Fields> {
    * Of what is said of a record that others have changed since it was opened, only what this user has changed. `isSent`
    * leaves out what a feature itself sets.
    */
-  private ownPart(row: Row, given: Partial<Row>, { marks }: Call, isSent = (_name: string) => true) {
+  private ownPart(row: Row, said: Partial<Row>, { marks }: Call, isSent = (_name: string) => true) {
+    const given = inTypesOf(row, said)
     const changed = ownFields(row, marks)
     if (!changed) return given
     const own = new Set([this.key, this.options.states?.field, ...changed])
