@@ -93,7 +93,7 @@ test('an instruction is accepted and answered once, and its publisher reads the 
   await press(worker, '接收')
   await expect(told(worker)).toHaveText('接收成功')
   await press(worker, '反馈')
-  await fill(worker, { 反馈内容: '已巡查\n无异常' })
+  await fill(worker, { 反馈内容: '已巡查<B>栋\n无异常' })
 
   // The same instruction on the tablet in the office.
   const tablet = await phoneOf('worker')
@@ -103,7 +103,7 @@ test('an instruction is accepted and answered once, and its publisher reads the 
   await fill(tablet, { 反馈内容: '还没有去' })
 
   await press(worker, '提交')
-  await expect(worker.getByText('已巡查 无异常')).toBeVisible()
+  await expect(worker.getByText('已巡查<B>栋 无异常')).toBeVisible()
   await expect(worker.locator('.page-card:visible').first()).toContainText('已反馈')
   await press(tablet, '提交')
   await expect(told(tablet)).toHaveText('该记录的状态已改变，请返回后重新打开')
@@ -111,7 +111,7 @@ test('an instruction is accepted and answered once, and its publisher reads the 
 
   await reopen(police)
   await follow(police, `陈建国反馈了任务指令“${title}”`)
-  expect(await police.getByText('已巡查').innerText()).toBe('已巡查\n无异常')
+  expect(await police.getByText('已巡查').innerText()).toBe('已巡查<B>栋\n无异常')
 })
 
 test('a request is rated once the station has answered', { tag: '@loose' }, async ({ phoneOf, address }) => {
