@@ -15,7 +15,10 @@ async function pass(page: Page, button: string, choice?: string | RegExp, opinio
   await expect(sheet).toHaveCount(0)
 }
 
-test('a unit that is handed over can no longer be changed, until the fire brigade declines', async ({ phoneOf }) => {
+test('a unit that is handed over can no longer be changed, until the fire brigade declines', async ({
+  phoneOf,
+  address,
+}) => {
   test.slow()
   const police = await phoneOf('police')
   const offered = police.locator('.feedback-sheet button')
@@ -24,6 +27,8 @@ test('a unit that is handed over can no longer be changed, until the fire brigad
   await unit.tap()
   await expect(offered).toContainText(['查看详情', '修改信息', '删除信息', '移交消防'])
   await offered.filter({ hasText: '移交消防' }).tap()
+  const refusal = { path: 'citydata/dxjdrhdwgl', method: 'PUT', msg: '数据库繁忙' }
+  await police.request.post(`${address}/api/test/disturb`, { data: refusal })
   await press(police, '确认')
   await fill(police, { 移交原因: '通道长期被占' })
   await pass(police, '移交', /王立群/)

@@ -1,6 +1,6 @@
 import { workflowYwMainApi, type YwMain } from '@/api/core/workflowywmain'
 import { useUserStore } from '@/store/user'
-import { succeeded } from '@/utils/request'
+import { type ApiResponse, succeeded } from '@/utils/request'
 
 const begun = new Map<string, Pick<YwMain, 'id' | 'ywMainCode'>>()
 
@@ -21,4 +21,13 @@ export async function beginOnce(record: { id: number | string }, wfCode: string,
   if (!succeeded(reply)) return undefined
   begun.set(key, reply.data.ywMain)
   return reply.data.ywMain
+}
+
+/** Stores a record with the workflow that its field `by` names; a server may have linked them by itself, and refuse. */
+export async function link<Row extends { id: number }>(
+  api: { putObj: (row: Row) => Promise<ApiResponse>; getObj: (id: number) => Promise<ApiResponse<Row>> },
+  row: Row,
+  by: keyof Row,
+) {
+  return succeeded(await api.putObj(row)) || (await api.getObj(row.id)).data?.[by] === row[by]
 }

@@ -1,9 +1,8 @@
 import { type EnterpriseAppeal, enterpriseAppealApi } from '@/api/cityservice/dxwechatquestionco'
 import type { RecordButton } from '@/components/page/press'
-import { beginOnce } from '@/components/workflow/beginOnce'
+import { beginOnce, link } from '@/components/workflow/beginOnce'
 import { openWorkflow } from '@/core/workflow'
 import { useUserStore } from '@/store/user'
-import { succeeded } from '@/utils/request'
 
 async function accept(appeal: EnterpriseAppeal) {
   const refused = { code: 1, msg: '操作未成功，请联系管理员！！', data: null }
@@ -16,10 +15,7 @@ async function accept(appeal: EnterpriseAppeal) {
   if (!main) return refused
   const { id: workflowId, ywMainCode: workflowCode } = main
   const accepted = { submittedState: '已受理', examineState: '办理中', workflowId, workflowCode }
-  const reply = await enterpriseAppealApi.putObj({ ...appeal, ...accepted })
-  // The server may have linked them by itself.
-  const isLinked = async () => (await enterpriseAppealApi.getObj(appeal.id)).data?.workflowId === workflowId
-  if (!succeeded(reply) && !(await isLinked())) return refused
+  if (!(await link(enterpriseAppealApi, { ...appeal, ...accepted }, 'workflowId'))) return refused
   openWorkflow(workflowId)
   return { code: 0, data: null }
 }

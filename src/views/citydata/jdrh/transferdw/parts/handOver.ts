@@ -1,5 +1,5 @@
 import { type FireSafetyUnit, fireUnitApi } from '@/api/citydata/dxjdrhdwgl'
-import { beginOnce } from '@/components/workflow/beginOnce'
+import { beginOnce, link } from '@/components/workflow/beginOnce'
 import { readJson } from '@/utils/readJson'
 import { type ApiResponse, succeeded } from '@/utils/request'
 
@@ -30,7 +30,7 @@ export async function handOver({ id }: Pick<FireSafetyUnit, 'id'>): Promise<ApiR
     const main = await beginOnce(unit, 'jdrh_transfer_xiaofang', formOf(unit))
     if (!main) return refused
     Object.assign(unit, { ywState: '移交中', ywId: main.id, ywCode: main.ywMainCode })
-    if (!succeeded(await fireUnitApi.putObj(unit))) return refused
+    if (!(await link(fireUnitApi, unit, 'ywId'))) return refused
   }
   return { code: 0, data: unit.ywId! }
 }
