@@ -36,7 +36,7 @@ export default (server: Server) => {
     !row.workflowId && !rulesOf(server, row).readers && (server.can(user, 'DXROLE_CITY') || isOwn(row, user))
   const records = server.table<DataAppRecord>('core/dataappinfo', {
     see: (row, user) => readsAll(row, user) || isOpen(row),
-    shows: (row, user) => (readsAll(row, user) ? row : openPart(row)),
+    shows: (row, user) => (readsAll(row, user) ? letterOf(row, user) : openPart(row)),
     add: 'users',
     change: changes,
     delete: changes,
@@ -58,9 +58,11 @@ export default (server: Server) => {
       if (!forAll && !server.can(user, 'DXROLE_CITY')) throw refuse('您没有权限添加记录')
       if (!app.parentAppCode) row.pid = ''
       else if (records.seen(row.pid, user).appCode !== app.parentAppCode) throw refuse('上级记录不存在')
-      Object.assign(row, { appName: app.appName, createUserName: user.nickname, examineState: '已审核' })
       complete(row)
-      const text = `${user.nickname}来信：${beginningOf(String(fieldsOf(row).title ?? ''))}`
+      // A letter is from whom it names, which may be nobody.
+      const createUserName = readers ? fieldsOf(row)[personIn(app).name] || '匿名群众' : user.nickname
+      Object.assign(row, { appName: app.appName, createUserName, examineState: '已审核' })
+      const text = `${createUserName}来信：${beginningOf(String(fieldsOf(row).title ?? ''))}`
       for (const { userId } of readers ? readersOf(row, readers) : [])
         if (userId !== user.userId)
           tell(server, userId, app.appName, text, `views/core/data/info/form?id=${row.id}&viewer=true`)
@@ -95,6 +97,13 @@ export default (server: Server) => {
   }
   const readsAll = (row: DataAppRecord, user?: Account) =>
     !!user && (isOwn(row, user) || (!isDraft(row) && (isFor(row, user) || isAbout(server, row, user))))
+
+  /** Who sent a letter is known to the sender alone, unless it says so. */
+  function letterOf(row: DataAppRecord & { createUserId?: number }, user?: Account): DataAppRecord {
+    if (!rulesOf(server, row).readers || row.createUserId === user?.userId) return row
+    const { createUserId, ...letter } = row
+    return letter
+  }
 
   /** Of some apps anybody may read a part, once a record is reviewed. */
   const isOpen = (row: DataAppRecord) => row.examineState === '已审核' && !!rulesOf(server, row).open

@@ -7,7 +7,7 @@ import { messagesOf } from '../messages/deliver'
 import dataApps from '.'
 
 const { fetch, server } = buildServer([dataApps])
-const call = callsTo<{ id: number }>(() => fetch, 'core/')
+const call = callsTo<{ id: number; createUserName: string }>(() => fetch, 'core/')
 
 it('a letter reaches the inspectors, except whom it names, and stays as it was written', async () => {
   const write = (title: string) =>
@@ -17,8 +17,14 @@ it('a letter reaches the inspectors, except whom it names, and stays as it was w
   const readers = ['resident', 'neighbour', 'worker', 'director', 'lawyer', 'official', 'staff40', 'admin']
   const read = await Promise.all(readers.map(reading))
   expect(readers.filter((_, place) => read[place])).toEqual(['resident', 'staff40'])
-  const told = { userId: userOf('staff40'), msgParameter: expect.stringContaining(`id=${data.id}&`) }
+  const msgContent = '匿名群众来信：王立群收取好处费'
+  const told = { userId: userOf('staff40'), msgContent, msgParameter: expect.stringContaining(`id=${data.id}&`) }
   expect(messagesOf(server).rows).toMatchObject([told])
+  const { data: letter } = await call('staff40', `GET dataappinfo/${data.id}`)
+  expect([letter.createUserName, Object.keys(letter)]).toEqual([
+    '匿名群众',
+    expect.not.arrayContaining(['createUserId']),
+  ])
 
   for (const who of ['resident', 'staff40', 'official']) {
     expect((await call(who, `DELETE dataappinfo/${data.id}`)).code, who).toBe(1)
