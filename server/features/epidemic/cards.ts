@@ -8,11 +8,11 @@ import { peopleIn } from './peopleWorkflow'
 
 /** Whoever takes part in a workflow about people learns who they are, also of those whom others answer for. */
 export default (server: Server) => {
-  const takesPart = (ywId: number, { userId }: Account) =>
-    handles(server, ywId, userId) ||
+  const takesPart = (ywId: number, user: Account) =>
+    handles(server, ywId, user) ||
     copies(server)
       .having('ywId', ywId)
-      .some(({ jsRyId }) => jsRyId === userId)
+      .some(({ jsRyId }) => jsRyId === user.userId)
 
   server.get('epidemiccontrol/dxpersonnel2/cardpage', ({ query, user }) => {
     const known = new Set(

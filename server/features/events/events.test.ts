@@ -84,6 +84,28 @@ it('keeps a complaint by phone from whom it names, though they work where it hap
   expect([settlers.includes('陈建国'), settlers.includes('刘淑芬')]).toEqual([true, false])
 })
 
+it('takes a complaint from a handler whom it names after he has sent it back', async () => {
+  const form = { areaId: deptOf('杨柳社区'), description: '收费不开票' }
+  const first = start('event_yshj', form)
+  const { id, ywId } = passOn(server, account('resident'), first)[0]!
+  const handled = 'GET core/workflowywstream/myalreadyworkflow?size=100'
+  const reads = async () => [
+    (await listed('official', 'description=不开票')).length,
+    (await call('official', `GET ${workflows}/getywconfig/${ywId}`)).code,
+    (await call<{ records: (typeof first)[] }>('official', handled)).data.records.some((one) => one.ywId === ywId),
+  ]
+  await call('official', `POST ${workflows}/backstream`, { streamId: id, backId: first.id, backText: '请写明是谁' })
+  const before = await reads()
+  const again = streams(server).rows.find(({ blRyId, jsTime }) => !jsTime && blRyId === userOf('resident'))!
+  const formData = JSON.stringify({ ...form, respondentName: '王立群' })
+  await call('resident', `POST ${workflows}/ywsave`, { formData, streamId: again.id })
+  passOn(server, account('resident'), again)
+  expect([before, await reads()]).toEqual([
+    [1, 0, true],
+    [0, 1, false],
+  ])
+})
+
 it('can be handed on to another place, sent back, and is settled; its reporter reads how', async () => {
   const lamp = { typeName: '市政设施', description: '路灯、井盖、道路、护栏等损坏', areaId: deptOf('杨柳社区') }
   const { id, ywTitle } = report('event_mssx', { ...lamp, fsAddress: '澜川市东岭区梅岭街道解放路8号' })

@@ -151,7 +151,7 @@ export default (server: Server) => {
     // A report that was saved and never sent is known to nobody else.
     see: (event, user) =>
       event.createUserId === user.userId ||
-      (!!event.taskGroup && (reads(server, event, user) || handles(server, event.mainId, user.userId))),
+      (!!event.taskGroup && (reads(server, event, user) || handles(server, event.mainId, user))),
     states: {
       field: 'mainType',
       moves: [

@@ -54,7 +54,7 @@ export default (server: Server) => {
     // A registration that was saved and never sent has no number yet.
     see: (event, user) =>
       [event.eventUserId, event.eventReceiveUserId].includes(user.userId) ||
-      (!!event.eventCode && (reads(server, event, user) || handles(server, event.ywId, user.userId))),
+      (!!event.eventCode && (reads(server, event, user) || handles(server, event.ywId, user))),
     finds: { keywords: ['eventCode', 'fullName', 'eventOccurAddress', 'eventOccurDescribe', 'eventUserName'] },
     filters: { ...period('createTimeStart', 'createTimeEnd', 'createTime'), myType: isMine },
   })

@@ -9,7 +9,7 @@ import { plain } from '../../core/guard'
 import { latestFirst, pageOf } from '../../core/table'
 import { now } from '../../core/time'
 import { mayStandIn } from './standIn'
-import { copies, type KeptMain, type KeptStream } from './store'
+import { copies, isKeptFrom, type KeptMain, type KeptStream } from './store'
 
 const isOwn = ({ blRyId }: KeptStream, { userId }: Account) => blRyId === userId
 const own = { see: 'owner' } as const
@@ -44,14 +44,14 @@ export function lists(server: Server) {
     const page = pageOf(latestFirst(started.select(query, user), 'fqTime'), query)
     return { ...page, records: page.records.map(({ formData, ...row }) => row) }
   })
-  const steps = (path: string, time: 'ksTime' | 'jsTime', holds: (step: KeptStream) => boolean) =>
+  const steps = (path: string, time: 'ksTime' | 'jsTime', holds: (step: KeptStream, user: Account) => boolean) =>
     server.get(`${list}/${path}`, ({ query, user }) => {
       const isOthers = ({ blRyId }: KeptStream) => blRyId !== user.userId
       const among = query.colleagues
-        ? handled.rows.filter((row) => holds(plain(row)) && isOthers(plain(row)))
+        ? handled.rows.filter((row) => holds(plain(row), user) && isOthers(plain(row)))
         : handled
             .having('blRyId', user.userId)
-            .filter((row) => holds(plain(row)))
+            .filter((row) => holds(plain(row), user))
             .toReversed()
       return pageOf(latestFirst(handled.select(query, user, among), time), query)
     })
@@ -63,5 +63,9 @@ export function lists(server: Server) {
     return [{ zs: all.length, ybj, zbjl: share(ybj, all.length), jrzs }]
   })
   steps('myprocessingworkflow', 'ksTime', ({ jsTime }) => !jsTime)
-  steps('myalreadyworkflow', 'jsTime', ({ jsTime, endedBy }) => !!jsTime && !endedBy)
+  steps(
+    'myalreadyworkflow',
+    'jsTime',
+    ({ jsTime, endedBy, ywId }, user) => !!jsTime && !endedBy && !isKeptFrom(server, ywId, user),
+  )
 }

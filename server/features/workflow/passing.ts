@@ -10,7 +10,16 @@ import { following, type Instance, leadsTo, type Step, type Workflow } from './d
 import { colleagues } from './handlers'
 import { limitsOf } from './saving'
 import { cancel, close, held, openStep, othersOpen, settle, together } from './steps'
-import { definitionOf, instanceOf, type KeptMain, type KeptStream, mains, streams, streamsOf } from './store'
+import {
+  definitionOf,
+  instanceOf,
+  isKeptFrom,
+  type KeptMain,
+  type KeptStream,
+  mains,
+  streams,
+  streamsOf,
+} from './store'
 
 export const candidateOf = ({ userId, nickname, deptId, jobtitle }: Account): Candidate => {
   const dept = department(deptId)
@@ -145,8 +154,8 @@ export function sendBack(server: Server, user: Account, body: Partial<BackReques
   const target = all.find(({ id, jsTime }) => id === Number(body.backId) && jsTime)
   if (!target || !step.backSwitch || !step.backList?.includes(target.taskId)) throw refuse('不能退回到该环节')
   const others = successors(server, main, target).filter((one) => one !== user)
-  const handler = [server.accounts.find(target.blRyId)!, ...others].find(({ userId }) =>
-    server.accounts.isInUse(userId),
+  const handler = [server.accounts.find(target.blRyId)!, ...others].find(
+    (one) => server.accounts.isInUse(one.userId) && !isKeptFrom(server, main.id, one),
   )
   if (!handler) throw refuse(`${target.blRyName}的账号已停用，请退回到其他环节`)
   const text = body.backText ?? ''

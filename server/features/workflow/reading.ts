@@ -11,6 +11,7 @@ import {
   delaysAt,
   filesOf,
   instanceOf,
+  isKeptFrom,
   type KeptDelay,
   type KeptMain,
   mains,
@@ -20,6 +21,7 @@ import { waitsForEnd } from './tell'
 
 /** Whoever started or handled an instance or received a copy of it; some, once sent, all who work for the city. */
 function sees(server: Server, main: KeptMain, user: Account) {
+  if (isKeptFrom(server, main.id, user)) return false
   const { binds, readers } = definitionOf(server, main)
   return (
     waitsForEnd(server, main) === user.userId ||

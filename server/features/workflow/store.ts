@@ -2,7 +2,7 @@ import type { YwCopyInfo } from '../../../src/api/core/workflowywcopyinfo'
 import type { Delay } from '../../../src/api/core/workflowywdelay'
 import type { YwAttachfile, YwMain, YwStream } from '../../../src/api/core/workflowywmain'
 import { readJson } from '../../../src/utils/readJson'
-import type { Account } from '../../core/accounts'
+import { type Account, isNamedIn } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { type Instance, workflowOf } from './definition'
@@ -87,8 +87,18 @@ export function waitsFor(server: Server, ywId: unknown, user: Account | undefine
   return known.has(ywId as number)
 }
 
-/** Whether a step of an instance is or was in the hands of this user. */
-export const handles = (server: Server, ywId: unknown, userId: unknown) =>
+/** Whether this user still has a step of an instance, or once had, and may go on reading it. */
+export const handles = (server: Server, ywId: unknown, user: Account) =>
   streams(server)
     .having('ywId', ywId)
-    .some(({ blRyId }) => blRyId === userId)
+    .some(({ blRyId }) => blRyId === user.userId) && !isKeptFrom(server, ywId, user)
+
+/** A complaint is kept from whom it names, also from somebody who had it in his hands before it did. */
+export function isKeptFrom(server: Server, ywId: unknown, user: Account) {
+  const main = mains(server).find(ywId)
+  if (!main || main.fqRyId === user.userId || !isNamedIn(main.formData, user)) return false
+  const isHeld = streams(server)
+    .having('ywId', ywId)
+    .some(({ blRyId, jsTime }) => !jsTime && blRyId === user.userId)
+  return !isHeld && isNamedIn(definitionOf(server, main).told?.(readForm(main.formData)), user)
+}
