@@ -48,3 +48,9 @@ test.each<[(text: string) => boolean, string[], string[]]>([
   expect(passing.filter((text) => !check(text))).toEqual([])
   expect(failing.filter(check)).toEqual([])
 })
+
+test.each([
+  ['欧 阳 娜 ', '欧阳娜'],
+  ['买买提 • 艾力', '买买提·艾力'],
+  [' John  Smith ', 'John Smith'],
+])('the name %j is kept as %j', (typed, kept) => expect(tidyName(typed)).toBe(kept))

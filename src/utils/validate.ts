@@ -33,8 +33,16 @@ export const isMobile = matches(/^1[3-9]\d{9}$/)
 export const chinese = matches(/^(?!\s|.*\s$)[\p{Script=Han}A-Za-z\s]+(\xB7[\p{Script=Han}A-Za-z]+)*$/su)
 /** One in Chinese characters alone; it may still be typed. */
 export const isHanName = matches(/^\p{Script=Han}+(\xB7\p{Script=Han}*)*$/u)
-/** Some keyboards end a name with a blank, and have another dot for names such as 买买提·艾力. */
-export const tidyName = (name: string) => name.replace(/\s/g, '').replace(/[•‧・]/g, '·')
+/**
+ * Some keyboards end a name with a blank, and have another dot for names such as 买买提·艾力. Only between the words of
+ * names such as John Smith a blank belongs.
+ */
+export const tidyName = (name: string) =>
+  name
+    .trim()
+    .replace(/[•‧・]/g, '·')
+    .replace(/([\p{Script=Han}\xB7])\s+|\s+(?=[\p{Script=Han}\xB7])/gu, '$1')
+    .replace(/\s+/g, ' ')
 /** What of a typed name is one in Chinese characters. */
 export const hanName = (name: string) => tidyName(name).replace(/[^\p{Script=Han}\xB7]|^\xB7+/gu, '')
 /** Contacts hand over a mobile number with blanks, unseen marks and the country's code, some keyboards in wide digits. */

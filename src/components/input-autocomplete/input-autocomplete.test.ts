@@ -25,7 +25,9 @@ const field = (props: object) => {
 }
 
 it('offers what matches and takes what is tapped', async () => {
-  const { wrapper, type, offered } = field({ stringList: ['同意', { text: '不同意' }, '已核实'], min: 2 })
+  // As in a page, which keeps the text itself.
+  const model = { value: '', 'onUpdate:value': () => {} }
+  const { wrapper, type, offered } = field({ ...model, stringList: ['同意', { text: '不同意' }, '已核实'], min: 2 })
   await type('t')
   expect(offered()).toEqual([])
   await type('ty')
