@@ -16,9 +16,8 @@ interface Form {
 let form: (Form & { keys: Record<string, string>; said: string[] }) | undefined
 
 export const newKey = () => Date.now().toString(36) + Math.random().toString(36).slice(2)
-const textOf = (value: unknown) => JSON.stringify(value ?? '')
 /** Servers tell the same number now as a number, now as a text. */
-const alikeText = (value: unknown) =>
+const textOf = (value: unknown) =>
   JSON.stringify(value ?? '', (_, part) => (typeof part === 'number' ? String(part) : part))
 
 /** Tells texts apart. They may hold a password, and this lies in the browser's history. */
@@ -98,7 +97,7 @@ export function keyed(save: Save) {
   // What comes of signing in is kept nowhere.
   if (!isSave || header?.isToken === false) return undefined
   const { keys, said, single } = form ?? { keys: topPage()?.keys ?? {}, said: undefined }
-  let text = digest(`${method} ${url} ${alikeText(typeof isSave === 'string' ? isSave : data)}`)
+  let text = digest(`${method} ${url} ${textOf(typeof isSave === 'string' ? isSave : data)}`)
   // What one form says twice is meant twice.
   while (said?.includes(text)) text += '+'
   said?.push(text)

@@ -8,3 +8,9 @@ it('who was met stays the same when the family has changed meanwhile', () => {
   const metIn = (familyInfo: string) => toRecord({ ...form, familyInfo }).familyInfoIndex
   expect([family(22, 1, 2), family(22, 2, 1), family(22, 2)].map(metIn)).toEqual(['1', '2', -1])
 })
+
+it('an untouched visit goes back as it came, also where another app wrote it', () => {
+  const fuJian = '[{"fileType":"1", "value":"/a.jpg", "label":"a.jpg"}]'
+  const visit = { familyInfo: '[{"id":5}]', familyInfoIndex: '0', fuJian } as HomeVisit
+  expect(toRecord(toForm(visit))).toEqual(visit)
+})

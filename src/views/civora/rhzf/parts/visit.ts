@@ -5,8 +5,11 @@ import { readList } from '@/utils/readJson'
 import type { SysFile } from '@/utils/uploadFile'
 import metMembers from './metMembers.vue'
 
-/** A family may change while a visit is written down: the form knows who was met by their ids, joined by ",". */
-export type VisitForm = HomeVisit & { met?: string }
+/**
+ * A family may change while a visit is written down: the form knows who was met by their ids, joined by ",". `files` are
+ * the attachments as forms have them.
+ */
+export type VisitForm = HomeVisit & { met?: string; files?: string }
 
 export interface Member {
   id: number | string
@@ -27,7 +30,7 @@ export const visitRows: FormLine<VisitForm>[] = [
     inputs: ({ familyInfo }) => ({ members: familyInfo }),
   },
   longText('走访内容', 'zoufangContent', must, { maxlength: 1000, placeholder: '字数1000字以内' }),
-  files('附件', 'fuJian'),
+  files('附件', 'files'),
 ]
 
 interface Attachment {
@@ -42,17 +45,23 @@ export function toForm(visit: HomeVisit): VisitForm {
   const records = attachments.map(({ label, value, fileType }) => ({ url: value, originName: label, fileType }))
   const places = String(visit.familyInfoIndex ?? '').split(',')
   const met = readList<Member>(visit.familyInfo).filter((_, place) => places.includes(String(place)))
-  return { ...visit, fuJian: JSON.stringify(records), met: met.map(({ id }) => id).join() }
+  return { ...visit, files: JSON.stringify(records), met: met.map(({ id }) => id).join() }
 }
 
-export function toRecord({ met = '', ...visit }: VisitForm): HomeVisit {
-  const records = readList<SysFile>(visit.fuJian)
-  const attachments = records.map(({ originName, url, fileType }) => ({ label: originName, value: url, fileType }))
+/** What nobody has changed stays as it is stored, to the letter: only so does it not count as this user's. */
+export function toRecord({ met = '', files = '', ...visit }: VisitForm): HomeVisit {
+  const opened = toForm(visit)
+  const attachments = readList<SysFile>(files).map(({ originName: label, url: value, fileType }) => ({
+    label,
+    value,
+    fileType,
+  }))
   const ids = met.split(',')
   const places = readList<Member>(visit.familyInfo).flatMap(({ id }, place) => (ids.includes(String(id)) ? place : []))
+  const { fuJian, familyInfoIndex = -1 } = visit
   return {
     ...visit,
-    fuJian: attachments.length ? JSON.stringify(attachments) : '',
-    familyInfoIndex: places.join() || -1,
+    fuJian: files === opened.files ? fuJian : attachments.length ? JSON.stringify(attachments) : '',
+    familyInfoIndex: met === opened.met ? familyInfoIndex : places.join() || -1,
   }
 }
