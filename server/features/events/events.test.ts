@@ -76,12 +76,22 @@ it.each([
 })
 
 it('keeps a complaint by phone from whom it names, though they work where it happened', async () => {
-  const call = { typeCode: '便民热线-投诉举报', description: '社区主任刘淑芬收取好处费', areaId: deptOf('杨柳社区') }
-  const { id } = report('event_bmrx', call)
+  const complaint = {
+    typeCode: '便民热线-投诉举报',
+    description: '社区主任刘淑芬收取好处费',
+    areaId: deptOf('杨柳社区'),
+  }
+  const { id, ywId } = report('event_bmrx', complaint)
   const finds = async (name: string) => (await listed(name, 'description=好处费')).length
   expect([await finds('worker'), await finds('director')]).toEqual([1, 0])
   const settlers = nextSteps(server, account('official'), id)[0]!.UserList.map(({ userName }) => userName)
   expect([settlers.includes('陈建国'), settlers.includes('刘淑芬')]).toEqual([true, false])
+  // Nor does she decide how long it may take.
+  const nextInfo = [{ task: { taskId: 'Task_settle' }, selectUserList: String(userOf('worker')) }]
+  await call('official', `POST ${workflows}/nextstream`, { id, nextInfo })
+  const held = streams(server).rows.find((step) => step.ywId === ywId && step.taskId === 'Task_settle')!
+  await call('worker', 'POST core/workflowywdelay', { streamId: held.id, day: 3, delayReason: '等待核实' })
+  expect(streams(server).rows.find(({ taskId }) => taskId === 'decide')).toMatchObject({ blRyName: '韩冰' })
 })
 
 it('takes a complaint from a handler whom it names after he has sent it back', async () => {

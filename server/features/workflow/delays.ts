@@ -9,7 +9,7 @@ import { workflow, workflowOf, yesOrNo } from './definition'
 import { end, nextSteps, passOn } from './passing'
 import { begin } from './saving'
 import { held } from './steps'
-import { delaysAt as base, type KeptDelay, mains, streams, streamsOf } from './store'
+import { delaysAt as base, isKeptFrom, type KeptDelay, mains, streams, streamsOf } from './store'
 import { tellOf, telling, tellStarter } from './tell'
 
 const decisions = 'workflow_delay'
@@ -33,14 +33,14 @@ export function delays(server: Server) {
     tellStarter(server, main, stream.blRyId, news)
   }
 
-  /** Who leads the same office, then who leads those above it. */
-  function deciders({ userId, deptId }: Account) {
+  /** Who leads the same office, then who leads those above it; but nobody decides on a complaint about himself. */
+  function deciders({ userId, deptId }: Account, ywId: unknown) {
     const offices = pathTo(deptId).map((office) => office.deptId)
     const nearness = (one: Account) => offices.indexOf(one.deptId)
     const leads = ({ jobtitle }: Account) => /(长|主任|书记)$/.test(jobtitle)
     return server.accounts
       .having('ROLE_WORK')
-      .filter((one) => one.userId !== userId && nearness(one) >= 0 && leads(one))
+      .filter((one) => one.userId !== userId && nearness(one) >= 0 && leads(one) && !isKeptFrom(server, ywId, one))
       .toSorted((one, other) => nearness(other) - nearness(one))
   }
 
@@ -102,7 +102,7 @@ export function delays(server: Server) {
       ask: { name: '申请延时', start: true, formMode: '查看', next: ['decide'] },
       decide: {
         name: '延时审批',
-        who: ({ main }) => deciders(server.accounts.find(main.fqRyId)!),
+        who: ({ main, form }) => deciders(server.accounts.find(main.fqRyId)!, form.ywId),
         formMode: '查看',
         handleButton: '审批',
         ...yesOrNo,
