@@ -165,6 +165,8 @@ test('the chosen charts stand on the board in their order, also after a restart'
   await open('views/common/fxjcReport/index')
   await press(page, '选择报表')
   for (const name of ['事件分类', '人口年龄', '人口年龄']) await unfold(page, name)
+  await goBack(page)
+  await press(page, '取消')
   await press(page, '保存')
   await goBack(page)
   const charts = page.getByRole('img', { name: /统计：/ })
