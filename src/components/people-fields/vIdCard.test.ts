@@ -125,11 +125,12 @@ test('a photo fills in the number and its person; a photo not taken changes noth
   })
 })
 
-test('what is too much for a number does not stay in the field', async () => {
+test('a full field takes nothing more, and a blank does not stay in it', async () => {
   await type('153002199001010016')
-  await type('1530021990010100 167')
+  await type('1530021990010100 16')
   await flushPromises()
-  expect([record.idcard, page.get('input').element.value]).toEqual(['153002199001010016', '153002199001010016'])
+  const { value, maxLength } = page.get('input').element
+  expect([record.idcard, value, maxLength]).toEqual(['153002199001010016', '153002199001010016', 18])
 })
 
 test('the plain field tells birth and sex as soon as the number is right, under a label of its own', async () => {

@@ -5,9 +5,9 @@ export function typedIdCard(value: Ref<string | number | null | undefined>, then
   const shown = () => (value.value === 'null' ? '' : String(value.value ?? ''))
 
   async function take(text: string) {
-    const typed = text.normalize('NFKC').replaceAll(/\s/g, '').toUpperCase().slice(0, 18)
+    const typed = text.normalize('NFKC').replaceAll(/\s/g, '').toUpperCase()
     if (typed === shown() && typed !== text) {
-      // The input drops what is too much only when it sees a change.
+      // The input drops a blank only when it sees a change.
       value.value = text
       await nextTick()
     }
