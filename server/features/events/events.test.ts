@@ -75,13 +75,14 @@ it.each([
   expect(settlers).toMatchObject([{ userName: account(office).nickname }])
 })
 
-it('keeps a complaint by phone from whom it names, though they work where it happened', async () => {
-  const complaint = {
-    typeCode: '便民热线-投诉举报',
-    description: '社区主任刘淑芬收取好处费',
-    areaId: deptOf('杨柳社区'),
-  }
-  const { id, ywId } = report('event_bmrx', complaint)
+it.each([
+  ['event_bmrx', '便民热线-投诉举报'],
+  // There whoever reports can't say that it is a complaint.
+  ['event_xxysm', '通用-其他纠纷'],
+  ['event_gslknsq', '困难诉求-其他'],
+])('keeps a complaint (%s) from whom it names, though they work where it happened', async (code, typeCode) => {
+  const complaint = { typeCode, description: '社区主任刘淑芬收取好处费', areaId: deptOf('杨柳社区') }
+  const { id, ywId } = report(code, complaint)
   const finds = async (name: string) => (await listed(name, 'description=好处费')).length
   expect([await finds('worker'), await finds('director')]).toEqual([1, 0])
   const settlers = nextSteps(server, account('official'), id)[0]!.UserList.map(({ userName }) => userName)

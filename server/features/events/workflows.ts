@@ -19,9 +19,9 @@ const phaseOf = (streams: { taskId: string }[]) =>
 /** Whoever a complaint is about neither reads nor settles it, nor do those who work with him. */
 const isComplaint = (workflowCode: string) => /^event_(jdjb|jdbz|yshj)/.test(workflowCode)
 
-/** What is complained of, also in a petition or by phone: whom that names neither finds nor handles it. */
+/** What is complained of, also in a petition, an appeal or by phone: whom that names neither finds nor handles it. */
 const complaintOf = (code: string, form: Partial<EventInfo & { jbry: string; respondentName: string }>) =>
-  isComplaint(code) || code === 'event_xfsx' || form.typeCode?.includes('投诉')
+  isComplaint(code) || /^event_(xfsx|xxysm|gslknsq)$/.test(code) || form.typeCode?.includes('投诉')
     ? [form.jbry, form.respondentName, form.description].join()
     : undefined
 
