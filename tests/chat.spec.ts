@@ -120,7 +120,7 @@ test(
 )
 
 test('a message is passed on, kept and leads to its record', async ({ page, open, signInAs }) => {
-  await signInAs('resident')
+  await signInAs('director')
   await open('views/core/workflow/workflowYwMain/workflowApply?type=create&code=gzsp_szss')
   await page.getByLabel('事项').fill('花坛护栏倒了')
   await press(page, '提交')

@@ -190,18 +190,33 @@ const entries: Entry[] = [
     call: /ywsave/,
   },
   {
-    what: 'what is decided on a matter, and who gets it next,',
+    what: 'what is decided on a matter',
     as: 'resident',
     path: 'views/core/workflow/workflowList/workflowDb',
     async enter(page) {
       await cards(page).filter({ hasText: '小区门口路灯不亮' }).tap()
       await press(page, '评价')
       await page.getByRole('radio', { name: '不满意' }).tap()
-      await page.getByRole('radio', { name: /刘淑芬/ }).tap()
     },
     async there(page) {
       await press(page, '评价')
-      for (const name of ['不满意', /刘淑芬/]) await expect(page.getByRole('radio', { name })).toBeChecked()
+      await expect(page.getByRole('radio', { name: '不满意' })).toBeChecked()
+    },
+    send: (page) => page.locator('.next-dialog-send').tap(),
+    call: /nextstream/,
+  },
+  {
+    what: 'who gets a matter next',
+    as: 'worker',
+    path: 'views/core/workflow/workflowYwMain/workflowApply?type=create&code=gzsp_szss',
+    async enter(page) {
+      await fill(page, { 事项: '花坛护栏倒了' })
+      await press(page, '提交')
+      await page.getByRole('radio', { name: /韩冰/ }).tap()
+    },
+    async there(page) {
+      await press(page, '提交')
+      await expect(page.getByRole('radio', { name: /韩冰/ })).toBeChecked()
     },
     send: (page) => page.locator('.next-dialog-send').tap(),
     call: /nextstream/,

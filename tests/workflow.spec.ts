@@ -54,7 +54,8 @@ test(
     await resident.reload()
     await expect(resident.getByLabel('申请理由')).toHaveValue('屋顶漏雨')
     await press(resident, '提交申请')
-    await choose(resident, '陈建国')
+    // The office decides who looks into it, and until when.
+    await expect(sheet(resident).getByRole('radio')).toHaveCount(0)
     await send(resident)
     await expect(step(resident, '社区受理')).toContainText('陈建国')
 
@@ -77,7 +78,6 @@ test(
     await cards(resident).filter({ hasText: '临时救助申请' }).tap()
     await expect(resident.getByText(/^退回：请重拍：照片不清晰/)).toBeInViewport()
     await press(resident, '提交申请')
-    await choose(resident, '陈建国')
     await send(resident)
 
     await handle('worker')
@@ -138,7 +138,7 @@ test('what waits to be sent is said so, what its applicant refuses comes back, a
     await cards(page).filter({ hasText: '花坛护栏倒了' }).tap()
   }
 
-  await signInAs('resident')
+  await signInAs('director')
   await open(`${apply}gzsp_szss`)
   await page.getByLabel('事项').fill('花坛护栏倒了')
   await attach(page)
@@ -157,7 +157,7 @@ test('what waits to be sent is said so, what its applicant refuses comes back, a
   await press(page, '办理完成')
   await send(page)
 
-  await handle('resident')
+  await handle('director')
   await press(page, '评价')
   await expect(sheet(page).getByText('传递至')).toHaveCount(0)
   await sheet(page).getByRole('radio', { name: '不满意' }).tap()
@@ -169,7 +169,7 @@ test('what waits to be sent is said so, what its applicant refuses comes back, a
   await page.getByPlaceholder(/请填写原因/).fill('已由物业修好')
   await press(page, '确认')
   await expect(page.getByText('已撤销：已由物业修好')).toBeVisible()
-  await handle('resident', started)
+  await handle('director', started)
   await expect(page.getByText('已撤销：已由物业修好')).toBeVisible()
 })
 

@@ -212,7 +212,6 @@ it('hands nothing to somebody who has left, and allows only the times that were 
   define({ a: { start: true, next }, b: { hours: [48, 24], ...back }, c: {} })
   const { id } = start()
   const first = held(id, resident)
-  expect(() => passOn(server, account(resident), { id: first.id })).toThrow('请选择【b】环节的办理人员')
   account(worker).lockFlag = '9'
   expect(() => pass(id, resident, [worker])).toThrow('【b】环节的办理人员有变化，请重新选择')
   pass(id, resident, [director])
@@ -255,6 +254,7 @@ it('gives the steps of those who leave to others, at last to an administrator, a
   const offered = (id: number) => nextSteps(server, account('staff21'), held(id, 'staff21').id)[0]!.UserList
   expect(offered(accepted).length - offered(complaint).length).toBe(1)
   const { id: backId } = held(passed, 'staff21')
+  expect(() => passOn(server, account('staff21'), { id: backId })).toThrow('请选择【b】环节的办理人员')
   pass(passed, 'staff21', ['admin'])
   leave('staff21')
   expect(open(accepted)).toEqual(['a 邓志强'])

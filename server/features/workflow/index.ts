@@ -5,7 +5,7 @@ import { approvals } from './approvals'
 import { configOf, workflowOf } from './definition'
 import { delays } from './delays'
 import { lists } from './lists'
-import { nextSteps, openOf, passOn, restart, revoke, sendBack, takeOver } from './passing'
+import { offered, openOf, passOn, restart, revoke, sendBack, takeOver } from './passing'
 import { phrases } from './phrases'
 import { read } from './reading'
 import { begin, save } from './saving'
@@ -40,7 +40,7 @@ export default (server: Server) => {
     return { ywMain: main }
   })
   server.get(`${base}/getnext/:stream/:task`, ({ params, query, user }) =>
-    nextSteps(server, user, params.stream, params.task === 'noTask' ? '' : params.task, query.handleResult),
+    offered(server, user, params.stream, params.task === 'noTask' ? '' : params.task, query.handleResult),
   )
   server.post(`${base}/nextstream`, ({ body, user }) => {
     const request = body<NextRequest>()

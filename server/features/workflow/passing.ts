@@ -71,6 +71,9 @@ function aimsOf(server: Server, { steps, buttons = {} }: Workflow, taskId: strin
 const decisionOf = ({ handleResultType = [] }: Step<Record<string, unknown>>, result: unknown) =>
   handleResultType.find(({ value }) => String(value) === String(result))?.label
 
+/** Residents neither choose among the city's staff nor set them a time. */
+const choosesNext = (server: Server, user: Account) => server.can(user, 'DXROLE_WORK')
+
 /**
  * Nothing follows while others still handle the same step: the last of them passes it on. In the same way the last
  * of several branches opens the step at which they meet.
@@ -95,6 +98,12 @@ export function nextSteps(server: Server, user: Account, id: unknown, aim = '', 
     })
 }
 
+/** What is asked of whoever passes a step on. */
+export function offered(server: Server, user: Account, id: unknown, aim: string, result?: unknown): NextStep[] {
+  const steps = nextSteps(server, user, id, aim, result)
+  return choosesNext(server, user) ? steps : steps.map(({ TaskId }) => ({ TaskId, UserList: [], moreTimeLimit: [] }))
+}
+
 export function passOn(server: Server, user: Account, body: Partial<NextRequest>) {
   const { stream, main, definition, step } = held(server, body.id, user)
   const result = decisionOf(step, body.handleResult)
@@ -107,12 +116,13 @@ export function passOn(server: Server, user: Account, body: Partial<NextRequest>
       const next = definition.steps[TaskId]!
       const { name, assigned, taskType = '普通' } = next
       const choice = body.nextInfo?.find(({ task }) => task?.taskId === TaskId)
-      const ids = [choice?.selectUserList ?? []].flat().map((id) => id.split('-').at(-1))
+      const ids = [choice?.selectUserList || []].flat().map((id) => id.split('-').at(-1))
+      const isChosen = !assigned && (ids.length > 0 || choosesNext(server, user))
       const allowed = new Set(UserList.map(({ userId }) => String(userId)))
       // Administrators try workflows out by taking a step themselves.
       if (server.can(user, 'DXROLE_ADMIN')) allowed.add(String(user.userId))
       const named = [...new Set(ids)].filter((id) => allowed.has(String(id))).map((id) => server.accounts.find(id)!)
-      const able = assigned ? ableFor(server, TaskId, instanceOf(server, main)) : named
+      const able = isChosen ? named : ableFor(server, TaskId, instanceOf(server, main))
       const handlers = assigned || taskType === '普通' ? able.slice(0, 1) : able
       if (!handlers.length) {
         if (!UserList.length) throw refuse(`【${name}】环节没有可以办理的人员`)
