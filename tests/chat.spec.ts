@@ -152,7 +152,7 @@ test('a message is passed on, kept and leads to its record', async ({ page, open
   await expect(said(page)).toHaveCount(0)
 })
 
-test('friends and groups are added; a complaint names the other one', async ({ page, open, signInAs }) => {
+test('friends and groups are added; a complaint names the other one', async ({ page, open, signInAs, address }) => {
   await signInAs('resident')
   await open('pages/msg/friend')
   await press(page, '添加')
@@ -176,7 +176,10 @@ test('friends and groups are added; a complaint names the other one', async ({ p
 
   await open()
   await go(page, '消息', '我的群组')
+  const refusal = { path: 'core/imfriends/myfriends', msg: '数据库繁忙' }
+  await page.request.post(`${address}/api/test/disturb`, { data: refusal })
   await press(page, '添加')
+  await press(page, '重新加载')
   await page.getByLabel('群组名称').fill('三号楼')
   await page.getByRole('option', { name: '陈建国' }).tap()
   await reopen(page)

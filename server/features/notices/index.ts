@@ -188,7 +188,7 @@ export default (server: Server) => {
   }))
   function markRead(notice: Received) {
     if (notice.isRead !== '已读') Object.assign(notice, { isRead: '已读', jsTime: now() })
-    markTold(server, notice.jsYrid, '通知公告', String(notice.id))
+    markTold(server, notice.jsYrid, notice.qtJson ? '任务派发' : '通知公告', String(notice.id))
   }
   server.get('core/tzgltzjs/updateIsRead/:id', ({ params, user }) => {
     markRead(own(params.id, user))
