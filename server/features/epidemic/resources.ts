@@ -1,9 +1,11 @@
 import type { FacilityGroup } from '../../../src/api/epidemiccontrol/dxhospitalfacilities2'
 import type { TransportDriver } from '../../../src/api/epidemiccontrol/dxtransportdriver'
+import type { PeopleForm } from '../../../src/views/epidemiccontrol/workflow/parts/people'
 import { deptOf } from '../../city/departments'
 import { userOf } from '../../city/people'
 import type { Server } from '../../core/server'
 import { holderNow } from '../workflow/handlers'
+import { mains, readForm } from '../workflow/store'
 
 interface Facility {
   id: number
@@ -28,6 +30,18 @@ export default (server: Server) => {
   }
   places('epidemiccontrol/dxhospitalfacilities2', 'getHospitalSelectStruct', hospitals)
   places('epidemiccontrol/dxquarantinekfacilities2', 'getQuarantinekSelectStruct', points)
+
+  // Whoever is on the way to somebody who leaves is received by the one who follows.
+  server.accounts.whenClosed(
+    () => mains(server).rows.filter(({ wfCode, ywState }) => wfCode.startsWith('epidemic_') && ywState === '办理中'),
+    (main, { userId }) => {
+      const form: PeopleForm = readForm(main.formData)
+      const left = Object.values(form.pointObj ?? {}).filter((to) => Number(to.userId) === userId)
+      const next = String(holderNow(server, userId)?.userId ?? '')
+      for (const to of left) Object.assign(to, { userId: next, value: [to.name, to.id, next].join('|') })
+      if (left.length) main.formData = JSON.stringify(form)
+    },
+  )
 
   const cars = server.table('epidemiccontrol/dxcarregister2', {
     see: 'city',

@@ -1,9 +1,10 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
-import type { YwMain } from '../../../src/api/core/workflowywmain'
+import type { YwMain, YwStream } from '../../../src/api/core/workflowywmain'
 import { callsTo } from '../../core/callsTo'
 import { buildServer, type Server } from '../../core/server'
 import { hoursFrom } from '../../core/time'
+import workflow from '../workflow'
 import { workflowOf } from '../workflow/definition'
 import { nextSteps, passOn } from '../workflow/passing'
 import { begin } from '../workflow/saving'
@@ -20,9 +21,9 @@ const form = {
   nextUserList: [21, 22],
 }
 
-/** Passes every step on to all who may handle the next, until nobody holds one any more. */
-function passAll(server: Server, { id }: YwMain) {
-  const open = () => streamsOf(server, id).find(({ jsTime }) => !jsTime)
+/** Passes every step on to all who may handle the next, until nobody holds one any more, or `only` nobody this one. */
+function passAll(server: Server, { id }: YwMain, only?: (stream: YwStream) => boolean) {
+  const open = () => streamsOf(server, id).find((stream) => !stream.jsTime && (only?.(stream) ?? true))
   for (let stream = open(); stream; stream = open()) {
     const holder = server.accounts.find(stream.blRyId)!
     const nextInfo = nextSteps(server, holder, stream.id).map(({ TaskId, UserList }) => ({
@@ -77,6 +78,21 @@ test.each([
   ],
 ])('%s comes to its end and leaves its people free', (mode, steps, isolated, states) => {
   expect(run(mode)).toEqual({ steps: steps.split(' '), isolated, states: states.split(' ') })
+})
+
+test('whoever follows a keeper who has left receives those who are on the way', () => {
+  const { server } = buildServer([workflow, epidemic])
+  const ill = { 12: { ...to(false), userId: '29' }, 13: to(false) }
+  const { main } = begin(server, workflowOf(server, { code: 'epidemic_transfer' }), server.accounts.byName('admin')!, {
+    ...form,
+    ryType: '阳性病例转运',
+    pointObj: ill,
+    nextUserList: [29, 32],
+  })
+  passAll(server, main, ({ taskId }) => taskId !== '方舱医院确认')
+  server.accounts.close(server.accounts.find(29)!)
+  passAll(server, main, ({ blRyId }) => blRyId !== 32)
+  expect([12, 13].map((id) => people(server).find(id)!.state)).toEqual(['医学治疗', '转运中'])
 })
 
 test('whoever may stay at home with a fever is not brought up again for it, nor released with a new one', async () => {
