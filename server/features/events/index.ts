@@ -125,7 +125,7 @@ export default (server: Server) => {
   server.dict('event_dbjb', { 1: '市代表', 2: '区代表', 3: '乡镇代表' })
   server.dict('event_taskol_wtly', { 1: '巡查发现', 2: '群众反映', 3: '上级交办' })
   server.dict('event_taskol_jjcd', { 1: '一般', 2: '较急', 3: '紧急' })
-  server.dict('event_taskol_zhiye', { 1: '快递员', 2: '外卖骑手', 3: '货车司机', 4: '网络主播' })
+  server.dict('event_taskol_zhiye', { 1: '快递员', 2: '外卖骑手', 3: '货车司机', 4: '网络主播', 5: '其他' })
   const units = (name: string, all: string) =>
     server.dict(
       `jdjb_${name}_merith`,
