@@ -70,8 +70,18 @@ test('a village asks to burn straw, is refused, changes the plan, is allowed to 
   await press(village, '取消')
   await fill(village, { '实际残茬烧除面积\\(亩\\)': '1.5' })
   await attach(village, true, '相册')
+  const colleague = await phoneOf('director')
+  await go(colleague, '更多应用', '完成情况')
+  await cards(colleague).filter({ hasText: '1.6亩' }).tap()
+  await fill(colleague, { '实际残茬烧除面积\\(亩\\)': '1.4' })
+  await attach(colleague, true, '相册')
   await press(village, '确认完成，提交归档')
   await expect(told(village)).toHaveText('提交成功')
+  // Whoever was slower can still read what was measured.
+  await press(colleague, '确认完成，提交归档')
+  const unsent = colleague.locator('.page-card', { hasText: '您填写的内容没有提交' })
+  await expect(unsent).toContainText('实际残茬烧除面积(亩)：1.40')
+  await expect(unsent.locator('.file-tile')).toHaveCount(1)
 
   await reopen(township)
   await follow(township, '杨柳社区已烧除1.5亩，请确认完成情况')

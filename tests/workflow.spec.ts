@@ -217,7 +217,7 @@ test('half a definition, a form that the app lacks and a step that is over are t
   await press(page, '受理')
   await expect(told(page)).toContainText('该环节已经办理')
   await expect(page.getByText('已撤销：重复申请')).toBeVisible()
-  await expect(page.locator('.unsent-text')).toHaveText('冯雪梅')
+  await expect(page.locator('.unsent-text')).toHaveText('核实人：冯雪梅')
 })
 
 test('of several forms one shows; the one that lacks something comes to the front', async ({

@@ -36,10 +36,10 @@ import {
 import { isTyped, keepWhole, reach, unclaimed } from './parts/typed'
 import { dropFiles, findLeft, findUnsent } from './parts/unsent'
 
-export { anewFor, isEntered, keep, keepTyped, markSent, useTyped } from './parts/entered'
+export { anewFor, isEntered, keep, keepTyped, markSent, useTyped, writtenIn } from './parts/entered'
 export { pageKey, pages, topPage } from './parts/openPage'
 export { dropLeft, hasLeft } from './parts/unsent'
-export { asideOf, isKept, leaveKept, textsIn } from './parts/typed'
+export { asideOf, isKept, leaveKept } from './parts/typed'
 export type { AddedFile, ExposedPage, OpenPage } from './parts/openPage'
 export { madeBy } from './parts/pageHistory'
 

@@ -4,6 +4,7 @@ import { create, type OpenPage, pageKey, pages, run, topPage } from './openPage'
 import { claim, type Entry, keptStack, tells } from './pageHistory'
 import {
   copy,
+  fieldsIn,
   isHeld,
   isTyped,
   type Kept,
@@ -88,6 +89,30 @@ function fieldOf(target: Element) {
   const item = target.closest<HTMLElement>('.form-item, .feedback [data-prop]')
   if (item) return item.matches('.viewing') ? undefined : (item.dataset.prop ?? '')
   return target.closest(controls)?.closest('.page-body') && !target.closest('.page-footer') ? '' : undefined
+}
+
+/** A field as it stands on the page that shows. */
+function shownAs(name: string) {
+  const fields = [...document.querySelectorAll<HTMLElement>('.form-item')]
+  const field = fields.find((one) => one.dataset.prop === name && one.getClientRects().length)
+  const label = field?.querySelector('.form-item-label')?.firstChild?.textContent?.trim()
+  const typed = field?.querySelector<HTMLInputElement>('input:not([type=file]), textarea')?.value
+  const chosen = field?.querySelector('.form-item-text:not(.form-item-hint), [aria-checked=true]')?.textContent?.trim()
+  return { label: label && `${label}：`, text: typed || chosen }
+}
+
+const filesIn = (value: unknown): string[] => JSON.stringify(value ?? '').match(/\/admin\/sys-file\/[^"\\|,?]+/g) ?? []
+
+/** What the user has entered in vain, to be read and copied: texts and figures by their names, files by their paths. */
+export function writtenIn(forms: Typed[]) {
+  const found = fieldsIn(forms).flatMap(({ name, value, before }) => {
+    const { label = '', text = '' } = shownAs(name)
+    if (/^[^/[{].*\p{Script=Han}/su.test(String(value ?? ''))) return label + String(value)
+    const files = filesIn(value)
+    if (files.length) return files.filter((file) => !filesIn(before).includes(file))
+    return label && text ? label + text : []
+  })
+  return [...new Set(found)]
 }
 
 /** What a form fills in by itself isn't entered: only what the user has reached for counts. */

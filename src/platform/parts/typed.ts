@@ -106,12 +106,11 @@ export function reach(forms: Typed[], field: string) {
   }
 }
 
-/** What the user has written, without what was chosen or attached. */
-export const textsIn = (forms: Typed[]) =>
-  forms
-    .flatMap(changed)
-    .map(([, value]) => String(value ?? ''))
-    .filter((text) => /^[^/[{].*\p{Script=Han}/su.test(text))
+/** Fields that the user has changed, with what they said before. */
+export const fieldsIn = (forms: Typed[]) =>
+  forms.flatMap((typed) =>
+    changed(typed).map(([path, value]) => ({ name: path.at(-1)!, value, before: at(typed.before?.(), path) })),
+  )
 
 export const isTyped = (forms: Typed[]) => forms.some((typed) => changed(typed).length > 0)
 
