@@ -33,7 +33,7 @@ export default (server: Server) => {
   const apply = 'views/core/workflow/workflowYwMain/workflowApply?type=create&code=minzheng_lsjz'
   server.menu('办事服务', [['临时救助', 'money', 'pink', apply, 'signedIn']])
   const { having, byName } = server.accounts
-  /** The first one is proposed: whoever applies seldom knows the names. */
+  /** Whoever works where the applicant lives comes first, and gets it from a resident. */
   const gridWorkers = (applicant: unknown) => {
     const home = server.accounts.find(applicant)?.deptId
     return having('ROLE_GRID').sort((one, other) => Number(other.deptId === home) - Number(one.deptId === home))
