@@ -1,3 +1,4 @@
+import type { YwStream } from '../../../src/api/core/workflowywmain'
 import type { Destination, PeopleForm } from '../../../src/views/epidemiccontrol/workflow/parts/people'
 import { isWithin } from '../../city/departments'
 import type { Account } from '../../core/accounts'
@@ -36,6 +37,12 @@ export function handlers(server: Server) {
     proposed: ({ form }: Instance<PeopleForm>) => staff(form.nextUserList),
   }
 }
+
+/** Whether somebody handles a step, or has it from this user. */
+const isFor =
+  (userId: number) =>
+  ({ blRyId, standsFor = [] }: YwStream) =>
+    [blRyId, ...standsFor].includes(userId)
 
 /** Days that somebody stays isolated. */
 const period = 7
@@ -127,12 +134,14 @@ export function peopleWorkflow(
       if (kind !== 'passed' && kind !== 'finished') return
 
       const mine = streams.findLast(({ taskId, blRyId }) => taskId === step && blRyId === user.userId)
+      // Somebody else has it now, and nothing is done yet.
+      if (mine?.endedBy) return
       const handlings = streams.filter(({ taskId, pid, endedBy }) => taskId === step && pid === mine?.pid && !endedBy)
       const isLast = handlings.every(({ jsTime }) => jsTime)
       for (const person of found) {
         const concerned = [Number(form.pointObj?.[person.id]?.userId), ...answering(person)]
-        const own = concerned.find((id) => handlings.some(({ blRyId }) => blRyId === id))
-        if (own ? own === user.userId : isLast) done?.(person, form, change)
+        const own = concerned.find((id) => handlings.some(isFor(id)))
+        if (own ? isFor(own)(mine!) : isLast) done?.(person, form, change)
       }
     },
   })

@@ -6,7 +6,7 @@ import { buildServer, type Server } from '../../core/server'
 import { hoursFrom } from '../../core/time'
 import workflow from '../workflow'
 import { workflowOf } from '../workflow/definition'
-import { nextSteps, passOn } from '../workflow/passing'
+import { giveTo, nextSteps, passOn } from '../workflow/passing'
 import { begin } from '../workflow/saving'
 import { mains, streamsOf } from '../workflow/store'
 import epidemic from '.'
@@ -80,19 +80,28 @@ test.each([
   expect(run(mode)).toEqual({ steps: steps.split(' '), isolated, states: states.split(' ') })
 })
 
-test('whoever follows a keeper who has left receives those who are on the way', () => {
+const leaves = (server: Server) => server.accounts.close(server.accounts.find(29)!)
+function isIll(server: Server, { id }: YwMain) {
+  const step = streamsOf(server, id).find(({ blRyId, jsTime }) => blRyId === 29 && !jsTime)!
+  giveTo(server, step, server.accounts.find(30)!, '接办')
+}
+test.each([
+  ['has left', leaves],
+  ['is ill', isIll],
+])('whoever follows a keeper who %s receives those who are on the way', (_, goes) => {
   const { server } = buildServer([workflow, epidemic])
-  const ill = { 12: { ...to(false), userId: '29' }, 13: to(false) }
   const { main } = begin(server, workflowOf(server, { code: 'epidemic_transfer' }), server.accounts.byName('admin')!, {
     ...form,
     ryType: '阳性病例转运',
-    pointObj: ill,
+    pointObj: { 12: { ...to(false), userId: '29' }, 13: to(false) },
     nextUserList: [29, 32],
   })
   passAll(server, main, ({ taskId }) => taskId !== '方舱医院确认')
-  server.accounts.close(server.accounts.find(29)!)
+  const states = () => [12, 13].map((id) => people(server).find(id)!.state)
+  goes(server, main)
+  expect(states()).toEqual(['转运中', '转运中'])
   passAll(server, main, ({ blRyId }) => blRyId !== 32)
-  expect([12, 13].map((id) => people(server).find(id)!.state)).toEqual(['医学治疗', '转运中'])
+  expect(states()).toEqual(['医学治疗', '转运中'])
 })
 
 test('whoever may stay at home with a fever is not brought up again for it, nor released with a new one', async () => {

@@ -219,8 +219,9 @@ export function giveTo(server: Server, stream: KeptStream, next: Account, retrea
   const holder = server.accounts.find(stream.blRyId)!
   const main = mains(server).find(stream.ywId)!
   cancel(stream, next)
-  const { taskId, pid, dqTime } = stream
-  const opened = openStep(server, main, taskId, next, { pid, dqTime, retreatInfo })
+  const { taskId, pid, dqTime, blRyId, standsFor = [] } = stream
+  const rest = { pid, dqTime, retreatInfo, standsFor: [...standsFor, blRyId] }
+  const opened = openStep(server, main, taskId, next, rest)
   settle(server, main, { kind: 'passed', step: taskId, user: holder })
   return opened
 }

@@ -141,6 +141,8 @@ export interface YwStream {
   retreatInfo: string | null
   /** Who made it needless before its handler had done anything. */
   endedBy?: string
+  /** Those from whom it was taken over. */
+  standsFor?: number[]
 }
 
 export interface YwAttachfile {
