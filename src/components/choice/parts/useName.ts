@@ -11,9 +11,10 @@ export interface NameProps {
 
 /** What a list calls a key, after the label if there is one. Until it is known its line is held. */
 export function useName(props: NameProps, ask: (list: string) => Promise<object[]>, id: string, names: string) {
-  const { answer, asking } = useAnswer(() => props.dictionary, ask)
+  const { answer, asking, failure } = useAnswer(() => props.dictionary, ask)
   return computed(() => {
-    const name = asking.value && props.value ? '\u00a0' : nameIn(answer.value, props.value, id, names)
+    const instead = failure.value ? '加载失败' : asking.value && '\u00a0'
+    const name = (props.value && instead) || nameIn(answer.value, props.value, id, names)
     return props.label ? `${props.label} ${name}` : name
   })
 }
