@@ -100,7 +100,7 @@ function person(server: Server, sample: Sample, index: number): Controlled {
     xsqUserId: userOf(above[district!.name]!),
     sjUserId: null,
     pointWfId: null,
-    lastPointId: state === '集中隔离' ? 1 : null,
+    ...(state === '集中隔离' && { lastPointId: 1, keeperId: userOf('police') }),
     stateJson: {
       gl_kssj: { value: daysFrom(start, '09:00:00') },
       gl_jssj: { value: daysFrom(end, '09:00:00') },
