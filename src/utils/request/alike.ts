@@ -14,11 +14,11 @@ export const idFrom = (value: unknown) =>
 /** Numbers that people type: they stay as they were entered. */
 const typed = ['residenceBookletId', 'yiBaoId']
 
-/** Nobody counts with a phone number. */
-const isPhone = /(phone|tel|mobile)$/i
+/** Nobody counts with a phone number, nor with what people write, though it may be digits alone. */
+const isText = /(phone|tel|mobile|name|title|content|text|remark|description|address|reason)$/i
 
 function fieldFrom(name: string, value: unknown) {
-  if (typeof value === 'number' && isPhone.test(name)) return String(value)
+  if (typeof value === 'number' && isText.test(name)) return String(value)
   if (/id$/i.test(name) && !typed.includes(name)) return idFrom(value)
   if (!/ids$/i.test(name)) return alike(value)
   // A text of ids joined by "," may hold a single one.
