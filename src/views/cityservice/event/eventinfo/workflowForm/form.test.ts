@@ -227,6 +227,12 @@ test('a review asks for its own fields first, and for nothing that it only reads
   expect(await told(reviewed, '查看')).toBe('')
 })
 
+test('what a reviewer has begun is handed over all the same: the matter may be sent back with it', async () => {
+  const form = await open('event_renda', report, held('查看', 'edit'))
+  await form.form.find('textarea[placeholder^=表述]').setValue('请补充校名')
+  expect(await form.save()).toMatchObject({ told: '请输入代表团审核人', saved: { shjg: '请补充校名' } })
+})
+
 test('a consultation is of its own type, whatever was chosen for a complaint', async () => {
   const { saved } = await (
     await open('event_yshj', { ...report, ...enterprise, typePCode: 1 }, held('', 'init'))
