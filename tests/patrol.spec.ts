@@ -145,20 +145,19 @@ test('a worker patrols, loses the line, finds a fire hazard, hands it over and w
 test('no patrol starts without a position or a network', async ({ page, open, signInAs }) => {
   await signInAs('worker')
   await open('views/cityservice/kqgl/signin/always')
-  await map(page).getByRole('button', { name: '立即 开启' }).tap()
-  await expect(told(page)).toHaveText('获取定位失败，请授权并开启位置信息')
-
-  await map(page).getByRole('button', { name: '当前位置' }).tap()
-  await expect(map(page).getByText('获取定位失败')).toBeVisible()
+  for (const name of ['立即 开启', '当前位置']) {
+    await map(page).getByRole('button', { name }).tap()
+    await expect(map(page).getByText('获取定位失败，请授权并开启位置信息')).toBeVisible()
+  }
 
   await page.context().grantPermissions(['geolocation'])
   await standAt(page, '万和广场')
-  await map(page).getByRole('button', { name: '当前位置' }).tap()
-  await expect(map(page).getByText('获取当前位置成功')).toBeVisible()
   await page.context().setOffline(true)
   await map(page).getByRole('button', { name: '立即 开启' }).tap()
   await expect(told(page)).toHaveText('巡逻没有开始，请检查网络后重试')
   await expect(map(page).getByRole('button', { name: '立即 开启' })).toBeVisible()
+  await map(page).getByRole('button', { name: '当前位置' }).tap()
+  await expect(map(page).getByText('获取当前位置成功')).toBeVisible()
 
   // On a slow line the page is left and opened again before the patrol has begun.
   await page.context().setOffline(false)

@@ -93,7 +93,8 @@ addEventListener('storage', ({ key, newValue }) => {
   const isFound = key === 'getLocation' && (isAsked || !running) && moveHere()
   if (isAsked) tell(isFound ? '获取当前位置成功' : noPosition, isFound ? 1500 : 3000)
   isAsked = false
-  if (startsThen) start()
+  if (startsThen && isFound) start()
+  startsThen = false
 })
 
 let latest = 0
@@ -109,12 +110,14 @@ async function tellAddress(kaiqi: '0' | '1') {
 }
 
 let switched = -Infinity
-/** On its first patrol a phone may still be looking where it is. */
+/** On its first patrol a phone may still be looking where it is, or have looked before it had the right to. */
 let startsThen = false
 function start() {
-  startsThen = isAsked && !storage.get('getLocation')
-  if (startsThen) return tell('正在获取当前位置，请稍候', 10_000)
-  if (!storage.get('getLocation')) return ask('showTanchukuang')
+  startsThen = !storage.get('getLocation')
+  if (startsThen) {
+    if (!isAsked) showHere()
+    return tell('正在获取当前位置，请稍候', 10_000)
+  }
   switched = performance.now()
   ask('kqdsq')
   void tellAddress('0')
