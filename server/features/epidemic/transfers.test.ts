@@ -6,11 +6,12 @@ import { buildServer, type Server } from '../../core/server'
 import { hoursFrom } from '../../core/time'
 import workflow from '../workflow'
 import { workflowOf } from '../workflow/definition'
-import { giveTo, nextSteps, passOn } from '../workflow/passing'
+import { giveTo, nextSteps, passOn, sendBack } from '../workflow/passing'
 import { begin } from '../workflow/saving'
 import { mains, streamsOf } from '../workflow/store'
 import epidemic from '.'
 import { people } from './people'
+import { states } from './records'
 
 const to = (mz: boolean) => ({ mz, id: '3', name: '梅岭党校隔离点', userId: '32', value: '' })
 const form = {
@@ -78,6 +79,25 @@ test.each([
   ],
 ])('%s comes to its end and leaves its people free', (mode, steps, isolated, states) => {
   expect(run(mode)).toEqual({ steps: steps.split(' '), isolated, states: states.split(' ') })
+})
+
+test.each([
+  ['病例康复转运', '隔离研判操作', '居家隔离'],
+  ['隔离期满转运', '居家转运操作4', '集中隔离'],
+])('%s: a wrong judgement is corrected, and whoever is where he belongs stays there', (ryType, step, state) => {
+  const { server } = buildServer([epidemic])
+  const starter = server.accounts.byName('admin')!
+  const { main } = begin(server, workflowOf(server, { code: 'epidemic_transfer' }), starter, { ...form, ryType })
+  for (const person of people(server).rows) person.state = '待转运'
+  passAll(server, main, ({ taskId }) => taskId !== step)
+  const [, judgement] = streamsOf(server, main.id)
+  const open = streamsOf(server, main.id).find(({ jsTime }) => !jsTime)!
+  sendBack(server, server.accounts.find(open.blRyId)!, { streamId: open.id, backId: judgement!.id })
+  main.formData = JSON.stringify({ ...form, ryType, pointObj: { 12: to(false), 13: to(false) }, mz: 0, bmz: 2 })
+  passAll(server, main)
+  expect(main.ywState).toBe('已办结')
+  const came = states(server).rows.filter(({ controlId }) => [12, 13].includes(Number(controlId)))
+  expect(came).toMatchObject([12, 13].map((controlId) => ({ controlId, state })))
 })
 
 const leaves = (server: Server) => server.accounts.close(server.accounts.find(29)!)

@@ -2,7 +2,8 @@ import type { PeopleForm } from '../../../src/views/epidemiccontrol/workflow/par
 import type { Server } from '../../core/server'
 import { backTo, type Step } from '../workflow/definition'
 import { sample } from '../workflow/sample'
-import { people } from './people'
+import { mains } from '../workflow/store'
+import { type Controlled, people } from './people'
 import { enter, handlers, peopleWorkflow, type Steps } from './peopleWorkflow'
 
 /** People under control are taken home, to an isolation point or to a hospital. */
@@ -10,11 +11,11 @@ export default (server: Server) => {
   const { district, proposed } = handlers(server)
   const decide = (name: string): Step<PeopleForm> => ({ name, who: district, handleButton: '研判完成' })
   /** Whoever finds a wrong place sends it back to where it was chosen. */
-  const move = (name: string, decision: string): Step<PeopleForm> => ({
+  const move = (name: string, ...decisions: string[]): Step<PeopleForm> => ({
     name,
     who: district,
     handleButton: '确认转运',
-    ...backTo(decision),
+    ...backTo(...decisions),
   })
   /** A wrong application goes back to whoever has made it. */
   const toApplicant = backTo('申请')
@@ -27,9 +28,21 @@ export default (server: Server) => {
   })
   const some = ({ mz = 0 }: PeopleForm) => mz > 0
   const others = ({ bmz = 0 }: PeopleForm) => bmz > 0
-  /** Those who are home already stay there when the others' place is chosen anew. */
-  const goHome = ({ peopleList = [], pointObj }: PeopleForm) =>
-    peopleList.some(({ id }) => pointObj?.[id]?.mz && people(server).find(id)?.state !== '居家隔离')
+  /** Whom the last judgement sends to where they are not yet: those who are stay there when it is made anew. */
+  const waiting =
+    (answer: boolean, isThere: (person: Controlled) => unknown) =>
+    ({ peopleList = [], pointObj }: PeopleForm) =>
+      peopleList.some(({ id }) => {
+        const person = people(server).find(id)
+        return !!pointObj?.[id]?.mz === answer && !(person && isThere(person))
+      })
+  const isHome = ({ state }: Controlled) => state === '居家隔离'
+  /** By this transfer, which may just have ended, not from before. */
+  function isIsolated({ state, stateJson, pointWfId, settledAt = '' }: Controlled) {
+    const begun = mains(server).find(pointWfId)?.fqTime ?? settledAt
+    return state === '集中隔离' && (stateJson?.gl_kssj?.value ?? '') >= begun
+  }
+  const goHome = waiting(true, isHome)
   const mode =
     (text: string) =>
     ({ ryType }: PeopleForm) =>
@@ -53,7 +66,7 @@ export default (server: Server) => {
     方舱医院确认: receive('医院接收'),
 
     名单审核: { name: '名单审核', who: district, handleButton: '审核通过', ...toApplicant, next: ['名单确认'] },
-    名单确认: { ...receive('名单确认'), handleButton: '确认名单', next: ['研判居家或隔离点'] },
+    名单确认: { ...receive('名单确认'), handleButton: '确认名单', ...toApplicant, next: ['研判居家或隔离点'] },
     研判居家或隔离点: {
       ...decide('研判居家或隔离'),
       next: [
@@ -70,20 +83,20 @@ export default (server: Server) => {
       ...decide('研判隔离或居家'),
       ...toApplicant,
       next: [
-        { to: '居家接收操作3', when: others },
-        { to: '隔离研判操作', when: some },
+        { to: '居家接收操作3', when: waiting(false, isHome) },
+        { to: '隔离研判操作', when: waiting(true, isIsolated) },
       ],
     },
-    居家接收操作3: receive('居家接收'),
-    隔离研判操作: { ...decide('研判隔离点'), next: ['隔离转运操作3'] },
-    隔离转运操作3: { ...move('隔离转运', '隔离研判操作'), next: ['隔离接收操作3'] },
+    居家接收操作3: { ...receive('居家接收'), ...backTo('研判隔离点或居家') },
+    隔离研判操作: { ...decide('研判隔离点'), ...backTo('研判隔离点或居家'), next: ['隔离转运操作3'] },
+    隔离转运操作3: { ...move('隔离转运', '隔离研判操作', '研判隔离点或居家'), next: ['隔离接收操作3'] },
     隔离接收操作3: receive('隔离点接收'),
 
     研判居中家或继续隔离: {
       ...decide('研判居家或继续隔离'),
       ...toApplicant,
       next: [
-        { to: '继续隔离操作', when: others },
+        { to: '继续隔离操作', when: waiting(false, isIsolated) },
         { to: '居家转运操作4', when: some },
       ],
     },
@@ -117,8 +130,8 @@ export default (server: Server) => {
       const [state, answer] = states[step] ?? []
       const to = pointObj?.[person.id]
       if (!state || (answer !== undefined && to?.mz !== answer)) return
-      // Who is home already stays there while others are driven.
-      if (step.startsWith('居家') && person.state === '居家隔离') return
+      // Who is home already stays there while others are driven, and who stays isolated does so once.
+      if (step.startsWith('居家') ? isHome(person) : step === '继续隔离操作' && isIsolated(person)) return
       enter(server, person, state, user, step === '继续隔离操作' ? undefined : to)
     },
   })

@@ -175,7 +175,8 @@ it('goes on as was decided, which has to be said', () => {
 })
 
 it('gives an instance back to its finisher alone, and a copy to each reader once it is sent', () => {
-  const readers = () => [account('newcomer'), account('newcomer')]
+  const readers = ({ form }: { form: { more?: string } }) =>
+    [form.more ?? 'newcomer', 'newcomer'].map((name) => account(name))
   const more = { restartSwitch: true, copies: readers, limit: { due: 24 } }
   define({ a: { start: true, next: ['b'] }, b: { hours: [24] } }, more)
   const { id } = start()
@@ -188,6 +189,8 @@ it('gives an instance back to its finisher alone, and a copy to each reader once
 
   const again = (name: string) => restart(server, account(name), id, '银行退回')
   expect(() => again(worker)).toThrow('该事项不能重启')
+  save(server, account(worker), { streamId: held(id, worker).id, formData: JSON.stringify({ more: 'neighbour' }) })
+  expect(copies(server).rows).toHaveLength(1)
   pass(id, worker, [])
   expect(() => again(resident)).toThrow('该事项不能重启')
   mains(server).find(id)!.ywDqTime = hoursFrom(-24)
@@ -200,7 +203,7 @@ it('gives an instance back to its finisher alone, and a copy to each reader once
     ywState: '已办结',
     bjRyId: account(worker).userId,
   })
-  expect(copies(server).rows).toHaveLength(1)
+  expect(copies(server).rows).toHaveLength(2)
 })
 
 it('hands nothing to somebody who has left, and allows only the times that were offered', () => {

@@ -77,7 +77,7 @@ export function settle(server: Server, main: KeptMain, change: Change) {
     for (const { id } of givens(server).having('ywId', main.id)) if (id !== main.givenId) givens(server).remove(id)
   try {
     const instance = instanceOf(server, main)
-    if (isSent(server, main)) copy(server, main, definition.copies?.(instance) ?? [])
+    if (change.kind !== 'saved' && isSent(server, main)) copy(server, main, definition.copies?.(instance) ?? [])
     definition.changed?.(instance, change)
   } catch (error) {
     // The step is done, whatever became of the feature's own records.

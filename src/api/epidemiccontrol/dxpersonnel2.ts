@@ -8,6 +8,8 @@ export interface EpidemicPerson {
   name: string
   /** Such as "密接人员". */
   identity: string
+  /** Such as "居家隔离". */
+  state?: string
   idcard: string
   tel: string
   /** District, street and community. */

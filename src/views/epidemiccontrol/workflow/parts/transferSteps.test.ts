@@ -36,6 +36,15 @@ test.each([
   expect(handlers?.(all)).toEqual(next)
 })
 
+test('whoever is home already is neither driven nor received there again', () => {
+  const [first, ...rest] = all
+  const home = { ...first!, person: { ...first!.person, state: '居家隔离' } }
+  const { shows, next } = transferSteps.居家转运操作2!
+  const both = [home, { ...rest[0]!, to: { mz: true } }]
+  expect(shows!(both, () => true)).toEqual(both.slice(1))
+  expect(next!([home])).toEqual([1])
+})
+
 test('nobody is in two transfers at once; whoever is in this one stays in it', () => {
   const people = [{ name: '甲' }, { name: '乙', pointWfId: 5 }] as EpidemicPerson[]
   expect(transferSteps.申请!.refuses!(people, undefined)).toBe('乙已经在转运中，不能同时转运两次')

@@ -24,6 +24,11 @@ const modes = ['阳性病例转运', '病例康复转运', '密接次密接转�
 
 const meets: Rule = ({ to }) => to.mz === true
 const fails: Rule = ({ to }) => to.mz === false
+/** Of those who go home: whoever came there before others were judged anew stays there. */
+const notHome =
+  (fits: Rule): Rule =>
+  (one) =>
+    fits(one) && one.person.state !== '居家隔离'
 
 /** Where nobody fits, all show. */
 const those = (fits: (one: Traveller, isMe: IsMe) => unknown) => (all: Traveller[], isMe: IsMe) => {
@@ -74,12 +79,12 @@ const tells = (label: string, value: (to: Partial<Destination>) => string | null
 // ---- The steps
 
 const homeward: PeopleStep = {
-  shows: those(meets),
+  shows: those(notHome(meets)),
   tells: tells('居家或隔离', ({ mz, name }) => (mz ? '居家' : `隔离：${name ?? ''}`)),
   vehicles: '居家转运',
-  next: from(responsible, meets),
+  next: from(responsible, notHome(meets)),
 }
-const receivedAtHome: PeopleStep = { shows: those(answeredFor(meets)), vehicles: 'read' }
+const receivedAtHome: PeopleStep = { shows: those(answeredFor(notHome(meets))), vehicles: 'read' }
 const point = tells('隔离点', ({ name }) => name)
 
 /** A transfer that is only looked at. */
@@ -121,8 +126,8 @@ export const transferSteps: Record<string, PeopleStep> = {
   隔离转运操作2: { ...homeward, shows: those(fails), vehicles: '隔离转运', next: from(receiver, fails) },
   隔离接收操作2: { shows: those(receivedFrom(fails)), tells: point, vehicles: 'read' },
 
-  研判隔离点或居家: { judges: true, asks: () => [judgement('隔离')], next: from(responsible, fails) },
-  居家接收操作3: { shows: those(answeredFor(fails)) },
+  研判隔离点或居家: { judges: true, asks: () => [judgement('隔离')], next: from(responsible, notHome(fails)) },
+  居家接收操作3: { shows: those(answeredFor(notHome(fails))) },
   隔离研判操作: {
     shows: those(meets),
     places: isolationPoints,
