@@ -1,6 +1,7 @@
 import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
 import type { PeopleLabelRecord } from '../../../src/api/citydata/peoplelabel'
 import { type KindKey, kindOf } from '../../../src/api/citydata/personKinds'
+import { together } from '../../../src/components/person/person'
 import { readSave } from '../../../src/utils/readJson'
 import { renewNumbers } from '../../core/holders'
 import { refuse } from '../../core/refusal'
@@ -11,18 +12,8 @@ import { helps, labelsOf, recorded } from './labels'
 import { peopleOf, soughtBy, takenOut } from './people'
 import { samples } from './samples'
 
-/** Who else is named in such records, with what is known of them; then answers, with what tells more of a "yes". */
-const together = [
-  ['guardianName', 'guardianIdcard', 'guardianTel', 'guardianAddress', 'guardianRelationship'],
-  [
-    'familyMainName',
-    'familyMainIdcard',
-    'familyMainTel',
-    'familyMainHealth',
-    'familyMainWorkAddress',
-    'relationshipMain',
-  ],
-  ['houseOwner', 'houserOwnerIdcard', 'houseNameTel'],
+/** Answers, with what tells more of a "yes". */
+const answers = [
   ['isCrimeHistory', 'crimeInfo'],
   ['isCrimeAgain', 'crimeChargeAgain'],
   ['isCorrectionGroup', 'groupMember'],
@@ -41,7 +32,7 @@ function serve(server: Server, key: KindKey) {
   const table = server.table<PeopleLabelRecord>(name, {
     see: 'city',
     change: 'city',
-    persons: together,
+    persons: [...together, ...answers],
     rows: own.map(({ label }) => label),
   })
   renewNumbers(server.accounts, () => table.all)

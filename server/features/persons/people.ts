@@ -1,7 +1,7 @@
 import type { BasePerson } from '../../../src/api/citydata/dxbasepeople'
 import { personKinds } from '../../../src/api/citydata/personKinds'
 import { readDay } from '../../../src/components/form/parts/day'
-import { blankFlags } from '../../../src/components/person/person'
+import { blankFlags, together } from '../../../src/components/person/person'
 import { situations } from '../../../src/components/person/situations'
 import { department, departments, deptOf } from '../../city/departments'
 import { divisions } from '../../city/divisions'
@@ -110,9 +110,7 @@ export function peopleOf(server: Server) {
 export default (server: Server) => {
   const { options } = server.table<BasePerson>('citydata/dxbasepeople')
   options.persons = [
-    ['householderName', 'householderIdcard', 'householderTel', 'relationshipHouseholder', 'residenceBookletId'],
-    ['domicileCode', 'domicile'],
-    ['presentAddressCode', 'presentAddress'],
+    ...together,
     // What tells more of a "yes" goes with it.
     ...situations.flatMap(({ flag, detail }) => (detail?.prop ? [[flag, detail.prop]] : [])),
   ]

@@ -2,7 +2,7 @@ import type { PersonEntry } from '@/api/citydata/peoplelabel'
 import { mergedContacts } from '@/components/people-fields/contacts'
 import { findEntry } from './entry'
 import { answersIn, firstAnswers } from './flags'
-import { blankFlags, typedSince } from './person'
+import { blankFlags, typedSince, withTyped } from './person'
 import { type PersonEntering, rowsOf } from './personKind'
 import type { Entered, Ways } from './useKnownPerson'
 
@@ -26,7 +26,7 @@ export const asOneOf = (kind: PersonEntering, own: object, rows = rowsOf(kind, {
       for (const [name, value] of Object.entries(entered))
         if (Array.isArray(value))
           entered[name] = mergedContacts(listIn(before.label[name]), value, listIn(stored[name]))
-      entry.label = { ...stored, ...entered, ...kind.found }
+      entry.label = { ...withTyped(stored, entered), ...kind.found }
       before.label = stored
       // Whoever has said "否" meanwhile wants none of what tells more.
       for (const { prop, changed } of answersIn(rows)) if (prop! in entered) changed?.(entry.label)

@@ -50,6 +50,39 @@ type Values = Record<string, unknown>
 export const typedSince = (before: Values, now: Values): Values =>
   Object.fromEntries(Object.entries(now).filter(([name, value]) => !isMissing(value) && value != before[name]))
 
+/**
+ * Who else is named in the records of persons, with what is known of them, and where somebody lives. The first two tell
+ * whom or which place the others are about.
+ */
+export const together = [
+  ['guardianName', 'guardianIdcard', 'guardianTel', 'guardianAddress', 'guardianRelationship'],
+  [
+    'familyMainName',
+    'familyMainIdcard',
+    'familyMainTel',
+    'familyMainHealth',
+    'familyMainWorkAddress',
+    'relationshipMain',
+  ],
+  ['houseOwner', 'houserOwnerIdcard', 'houseNameTel'],
+  ['householderName', 'householderIdcard', 'householderTel', 'relationshipHouseholder', 'residenceBookletId'],
+  ['domicileCode', 'domicile'],
+  ['presentAddressCode', 'presentAddress'],
+]
+
+/** A record with what was typed before it arrived. Where that names somebody else, nothing of the former is left. */
+export function withTyped<Row extends Values>(record: Row, typed: Partial<Row>): Row {
+  const isOther = (fields: string[]) => {
+    const named = fields.slice(0, 2).filter((name) => name in typed)
+    return named.length && named.every((name) => typed[name] != record[name])
+  }
+  const former = together
+    .filter(isOther)
+    .flat()
+    .filter((name) => name in record)
+  return { ...record, ...Object.fromEntries(former.map((name) => [name, ''])), ...typed }
+}
+
 /** What others know that a record lacks. */
 export const gapsIn = (record: Values, known: Values): Values =>
   Object.fromEntries(Object.entries(known).filter(([name]) => isMissing(record[name])))

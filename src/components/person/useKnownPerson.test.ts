@@ -12,6 +12,7 @@ import { useKnownPerson } from './useKnownPerson'
 const idcard = '153002199110029437'
 const other = '153002199001010016'
 const stored = { id: 5, idcard, fullName: '邵东升', deptId: 2, tel: '138', occupation: '教师', isDie: null }
+const home = { presentAddressCode: '153002001001', presentAddress: '杨柳社区1号楼' }
 const label = {
   id: 7,
   idCard: idcard,
@@ -19,6 +20,9 @@ const label = {
   crimeInfo: '盗窃',
   remark: '旧',
   helpers: [{ name: '曹丽娜' }],
+  guardianName: '苗秀兰',
+  guardianIdcard: other,
+  guardianTel: '138',
 }
 
 const find = vi.fn<(idCard: string) => Promise<{ code: number; data: PeopleLabelRecord | null }>>()
@@ -76,6 +80,21 @@ test('a slow answer leaves what was entered meanwhile; one that fails is asked f
   wizard.goOn(1, entry, before)
   await flushPromises()
   expect(entry).toMatchObject({ person: { occupation: '' }, label: { crimeInfo: '盗窃' }, isKnown: true })
+})
+
+test('a guardian or a place that is typed before the register answers gets nothing of the recorded one', async () => {
+  people.mockResolvedValue({ code: 0, data: { data: { ...stored, ...home } } })
+  enter({ idcard, presentAddressCode: '153002001002' }, { guardianName: '宋大宝' })
+  expect(await check()).toContain('请核对')
+  const guardian = { guardianName: '宋大宝', guardianIdcard: '', guardianTel: '' }
+  expect(entry).toMatchObject({ person: { presentAddressCode: '153002001002', presentAddress: '' }, label: guardian })
+
+  // The same one with another phone stays the same.
+  const [next, then] = [ways.begin(), ways.begin()] as [KindEntry, KindEntry]
+  Object.assign(next.person, { idcard })
+  Object.assign(next.label, { guardianIdcard: other, guardianTel: '139' })
+  await wizard.check(next, then)
+  expect(next).toMatchObject({ person: home, label: { guardianName: '苗秀兰', guardianTel: '139' } })
 })
 
 test('whoever says "否" before the register answers gets nothing that tells more of a "是"', () => {

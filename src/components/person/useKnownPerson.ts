@@ -1,7 +1,7 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import { showModal, showToast } from '@/platform/feedback'
 import { type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
-import { gapsIn, mismatch, personOfNumber, sentPerson, storedPerson, typedSince } from './person'
+import { gapsIn, mismatch, personOfNumber, sentPerson, storedPerson, typedSince, withTyped } from './person'
 
 /** Somebody on a form, with whatever else is recorded of them. */
 export interface Entered {
@@ -101,7 +101,7 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     const typed: Partial<BasePerson> = typedSince(before.person, entry.person)
     const reason = person.id && whoIs(person) !== entry.sentAs ? mismatch(person, typed) : undefined
     if (reason) return reason
-    entry.person = { ...person, ...(person.id && found), ...typed }
+    entry.person = withTyped({ ...person, ...(person.id && found) }, typed)
     before.person = person
   }
 

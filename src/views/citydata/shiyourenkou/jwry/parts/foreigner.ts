@@ -4,7 +4,7 @@ import { codes, date, dict, longText, must, spelled, text, yesNo } from '@/compo
 import { type FormLine, only } from '@/components/form/rows'
 import { findPerson } from '@/components/person/entry'
 import { open } from '@/components/person/flags'
-import { sentPerson, typedSince } from '@/components/person/person'
+import { sentPerson, typedSince, withTyped } from '@/components/person/person'
 import { addressRows, changed, personRows } from '@/components/person/personRows'
 import { changedIn } from '@/components/person/review'
 import { readList } from '@/utils/readJson'
@@ -85,7 +85,8 @@ export async function checkForeigner(entry: PersonEntry & { of?: string }, befor
   if (!isOwn && isOther(person)) return `该证件号码登记的是${names.map((name) => known.person[name]).join(' ')}，请核对`
   const { cardType = label.cardType } = known.label
   const registered = isOwn ? {} : Object.fromEntries(names.map((name) => [name, known.person[name]]))
-  entry.person = { ...before.person, ...known.person, ...typedSince(before.person, person), ...registered }
+  const recorded = { ...before.person, ...known.person }
+  entry.person = { ...withTyped(recorded, typedSince(before.person, person)), ...registered }
   entry.label = { ...known.label, ...typedSince(before.label, label), cardType }
   Object.assign(before, known)
   const changes = [
