@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import QRCode from 'qrcode'
 import { placeServer } from '../src/config/standIn.ts'
+import { press } from './support/form.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
 
@@ -83,6 +84,17 @@ test('on the staff terminal a place code starts the inspection of its place', as
   await scan(page)
   await expect(page).toHaveURL(/workflowApply$/)
   await expect(page.getByText('杨柳社区药店')).toBeVisible()
+
+  // Whoever scans last keeps what was written before.
+  await open('views/core/data/info/index?code=cvra_csxj')
+  await page.getByRole('button', { name: '新增' }).tap()
+  await page.getByRole('radio', { name: '需整改' }).tap()
+  await page.getByLabel('发现的问题').fill('灭火器被杂物挡住')
+  await page.getByRole('button', { name: '扫一扫' }).tap()
+  await expect(page.getByText('杨柳社区药店', { exact: true })).toBeVisible()
+  await expect(page.getByLabel('发现的问题')).toHaveValue('灭火器被杂物挡住')
+  await press(page, '提交')
+  await expect(page.getByText('传递至【督促整改】')).toBeVisible()
 })
 
 test('the scan page opens the page or the web address that the server keeps for a code', async ({ page, open }) => {

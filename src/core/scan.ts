@@ -18,10 +18,15 @@ const isPlaceCode = (text: string) =>
 
 const waiting = '正在识别'
 
+/** The staff terminal alone reads the codes of places; others are told so. */
+export function readsPlaces() {
+  const reads = get('platformSystem').terminal.includes('work')
+  if (!reads) showToast({ text: '没有扫描场所码权限！请使用工作端', duration: 2000 })
+  return reads
+}
+
 async function openPlace(link: string) {
-  if (!get('platformSystem').terminal.includes('work')) {
-    return showToast({ text: '没有扫描场所码权限！请使用工作端', duration: 2000 })
-  }
+  if (!readsPlaces()) return
   const [, escaped = ''] = /[?&]i=([^&#]*)/.exec(link) ?? []
   // A "%" that escapes nothing belongs to the id.
   const id = escaped.replace(/(%[\da-f]{2})+/gi, (part) => new URLSearchParams(`i=${part}`).get('i')!)

@@ -69,6 +69,8 @@ export interface SubFormMethods {
   dataCalidate: () => Promise<unknown>
   /** Puts the last values into `formData`; fails in the same way. */
   formSubmit?: () => Promise<unknown>
+  /** Takes over what becomes known only now, beside what was entered. */
+  take?: (fields: Record<string, unknown>) => void
 }
 
 /** All forms of a page fill in one record: each hands back only what has changed in it since it was taken over. */
