@@ -128,6 +128,16 @@ it('who signs in after another user finds no member record of theirs', async () 
   expect([useUserStore().member, storage.get('member')]).toEqual([undefined, ''])
 })
 
+it.each([
+  ['refused', () => member.mockResolvedValueOnce({ code: 1, data: null })],
+  ['lost', () => member.mockRejectedValueOnce({ errMsg: 'offline' })],
+])('a first answer that is %s leaves nobody without their record', async (_, disturb) => {
+  await signIn(tokens(2))
+  member.mockResolvedValue({ code: 0, data: { idcard: '153' } as MemberRecord })
+  disturb()
+  expect(await useUserStore().loadMember()).toEqual({ idcard: '153' })
+})
+
 it('who has moved since the last run is asked for anew; without an answer the last record serves', async () => {
   await signIn(tokens(2))
   const living = (deptId: number) => ({ code: 0, data: { deptId } as MemberRecord })

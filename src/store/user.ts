@@ -162,12 +162,13 @@ export const useUserStore = defineStore('user', {
 
     /**
      * The resident's member record, asked for once a run: they may have moved since the last one, whose record serves
-     * where no answer comes soon.
+     * where no answer comes soon. Where there is none, one answer that is refused or lost settles nothing.
      */
     async loadMember() {
       if (session.hasMember) return this.member
       const fresh = this.RefreshMember()
-      await (this.member ? inTime(fresh, 3000) : fresh)
+      await (this.member ? inTime(fresh, 3000) : fresh.catch(() => undefined))
+      if (!this.member && !session.hasMember) await this.RefreshMember()
       return this.member
     },
     async RefreshMember() {

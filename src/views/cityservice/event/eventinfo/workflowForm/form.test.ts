@@ -196,10 +196,14 @@ describe.each(Object.entries(kinds))('%s', (code, [own, faults, kept]) => {
     })
 })
 
-test('a row that is required and has no check of its own is asked', async () => {
+test('a row that is required and has no check of its own is asked, once it is known who reports', async () => {
   useUserStore().SET_USER(JSON.stringify({ ...handler, phone: '' }))
-  const reply = await (await open('event_gslknsq', { ...report, ...enterprise, userTel: '' })).save()
-  expect(reply).toEqual({ told: refused, rows: ['请填写联系方式'], saved: undefined })
+  const { form, save } = await open('event_gslknsq', { ...report, ...enterprise, userTel: '' })
+  expect(await save()).toMatchObject({ told: '表单还在加载，请稍候', saved: undefined })
+  useUserStore().loadMember = async () => undefined
+  await form.get('[role=alert] button').trigger('click')
+  await flushPromises()
+  expect(await save()).toEqual({ told: refused, rows: ['请填写联系方式'], saved: undefined })
 })
 
 const held = (formMode: string, type: string): Partial<SubFormProps> => ({

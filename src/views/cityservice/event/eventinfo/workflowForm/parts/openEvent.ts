@@ -1,7 +1,6 @@
 import dayjs from 'dayjs'
 import type { SubFormProps } from '@/components/workflow/subForm'
 import { get } from '@/config'
-import { usePage } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { readJson } from '@/utils/readJson'
 import { timeText } from '@/utils/time'
@@ -10,10 +9,10 @@ import { extraFields, knownTypes } from './kinds'
 
 const read = (text?: string) => readJson<EventForm>(text) ?? {}
 
-/** Whoever reports need not say who they are, nor where they live. */
+/** Whoever reports need not say who they are, nor where they live; nor can they, where that didn't load. */
 async function ownData(): Promise<EventForm> {
   const user = useUserStore()
-  const member = await user.loadMember().catch(() => undefined)
+  const member = await user.loadMember()
   return {
     userName: user.userInfo?.nickname ?? '',
     userTel: user.userInfo?.phone ?? '',
@@ -42,11 +41,10 @@ function newEvent(workflow: string, root: string, starts: boolean, { start }: Ev
   }
 }
 
-/** The event as its form begins: what was stored, or a new one with all that is known already. */
-export async function openEvent(page: SubFormProps, kind: EventKind, root: string): Promise<EventForm> {
+/** The event as a form begins that was `opened` then: what was stored, or a new one with all that is known already. */
+export async function openEvent(page: SubFormProps, kind: EventKind, root: string, opened: number): Promise<EventForm> {
   const { formData, ywMain, ywStream, wfConfig, dqTask } = page
   const workflow = wfConfig.wfCode ?? ''
-  const { id: opened } = usePage()
   let event: EventForm = { ...formData }
   // A handler's own name must not take the place of a reporter who left no number.
   if (!ywMain.id || ywMain.fqRyId === useUserStore().userId) {
