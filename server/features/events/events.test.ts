@@ -95,6 +95,20 @@ it.each([
   expect(streams(server).rows.find(({ taskId }) => taskId === 'decide')).toMatchObject({ blRyName: '韩冰' })
 })
 
+it.each([
+  ['event_jdjb_yjjy', '方正平'],
+  ['event_xfsx', '方正平'],
+  ['event_renda', '方正平'],
+  ['event_xcjf', '王立群'],
+])('brings to others what somebody of the office asks for himself (%s), not what he writes down', (code, handler) => {
+  const form = { areaId: deptOf('杨柳社区') }
+  const first = begin(server, workflowOf(server, { code }), account('official'), form).stream
+  const [{ id, blRyId, blRyName }] = passOn(server, account('official'), first) as [typeof first]
+  const settlers = nextSteps(server, server.accounts.find(blRyId)!, id)[0]!.UserList.map(({ userName }) => userName)
+  expect([blRyName, settlers.includes('王立群')]).toEqual([handler, false])
+  expect(settlers).not.toHaveLength(0)
+})
+
 it('takes a complaint from a handler whom it names after he has sent it back', async () => {
   const form = { areaId: deptOf('杨柳社区'), description: '收费不开票' }
   const first = start('event_yshj', form)

@@ -166,6 +166,8 @@ export function eventWorkflows(
       name,
       readers: readsIt,
       told: (form) => complaintOf(code, form),
+      // What workers find or write down for others they may take on themselves.
+      byOthers: isComplaint(code) || /^event_(xfsx|xxysm|gslknsq|renda)$/.test(code),
       forms: [{ name: '事件', component: 'views/cityservice/event/eventinfo/workflowForm/form' }],
       title: (form) => title(form) || name,
       limit: { due: 240, yellow: 72, red: 168 },

@@ -1,5 +1,4 @@
 import type { ServerFormColumn } from '../../../src/components/server-form/option'
-import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { backTo, type Instance, workflow, yesOrNo } from '../workflow/definition'
 import { sample } from '../workflow/sample'
@@ -34,18 +33,14 @@ export default (server: Server) => {
   server.menu('办事服务', [['临时救助', 'money', 'pink', apply, 'signedIn']])
   const { having, byName } = server.accounts
   /** Whoever works where the applicant lives comes first, and gets it from a resident. */
-  const gridWorkers = (applicant: unknown) => {
-    const home = server.accounts.find(applicant)?.deptId
+  const gridWorkers = ({ main }: Instance<Relief>) => {
+    const home = server.accounts.find(main.fqRyId)?.deptId
     return having('ROLE_GRID').sort((one, other) => Number(other.deptId === home) - Number(one.deptId === home))
   }
-  /** Nobody decides on what they have applied for themselves. */
-  const others =
-    (find: (applicant: number) => Account[]) =>
-    ({ main: { fqRyId } }: Instance<Relief>) =>
-      find(fqRyId).filter(({ userId }) => userId !== fqRyId)
   workflow<Relief>(server, {
     code: 'minzheng_lsjz',
     name: '临时救助申请',
+    byOthers: true,
     form: { column: [...asked, ...checked] },
     title: ({ name = '' }) => `${name}的临时救助申请`,
     limit: { due: 240, yellow: 120, red: 192 },
@@ -64,7 +59,7 @@ export default (server: Server) => {
       },
       accept: {
         name: '社区受理',
-        who: others(gridWorkers),
+        who: gridWorkers,
         formConfig: [...columns(asked, { disabled: true }), ...columns(checked, {})],
         hours: [24, 48, 36],
         delay: true,
@@ -76,7 +71,7 @@ export default (server: Server) => {
       },
       visit: {
         name: '入户核查',
-        who: others(() => [byName('director')!, byName('mediator')!]),
+        who: () => [byName('director')!, byName('mediator')!],
         taskType: '会签',
         formMode: '查看',
         attachFileConfig: [{ fjName: '入户照片' }],
@@ -89,7 +84,7 @@ export default (server: Server) => {
       },
       decide: {
         name: '区级审批',
-        who: others(() => having('ROLE_EVENT')),
+        who: () => having('ROLE_EVENT'),
         formMode: '查看',
         handleButton: '审批',
         ...yesOrNo,
@@ -97,7 +92,7 @@ export default (server: Server) => {
       },
       pay: {
         name: '发放救助金',
-        who: others(gridWorkers),
+        who: gridWorkers,
         formMode: '查看',
         hours: [72],
         delay: true,

@@ -98,6 +98,8 @@ export interface Workflow<Form extends object = Record<string, unknown>> {
   readers?: (user: Account, form: Partial<Form>) => boolean
   /** What somebody complains of: whom that names neither finds nor handles it. */
   told?: (form: Partial<Form>) => string | undefined
+  /** Nobody handles what they have asked for themselves: of the steps that follow, others take care. */
+  byOthers?: boolean
   /** Others wait for it from its start: colleagues read it before it is sent, and may take it over. */
   binds?: true
   /** What is filled in: a designed form, the app's own forms by their path, or the form of the data app of this code. */
@@ -135,8 +137,10 @@ function registry(server: Server) {
 }
 
 export function workflow<Form extends object>(server: Server, definition: Workflow<Form>) {
-  const { code, binds, told, readers } = definition
+  const { code, binds, byOthers, told, readers } = definition
   const isNamed = (form: Partial<Form>, user: Account) => isNamedIn(told?.(form), user)
+  const may = ({ form, main }: Instance<Form>, user: Account) =>
+    !isNamed(form, user) && !(byOthers && main.fqRyId === user.userId)
   const steps = Object.entries(definition.steps).map(([id, { who, ...step }]) => [
     id,
     {
@@ -144,7 +148,7 @@ export function workflow<Form extends object>(server: Server, definition: Workfl
       ...(step.start && { revokeSwitch: !binds }),
       ...step,
       who: (instance: Instance<Form>, handedOn: boolean) =>
-        who?.(instance, handedOn).filter((user) => !isNamed(instance.form, user)),
+        who?.(instance, handedOn).filter((user) => may(instance, user)),
     },
   ])
   registry(server).set(code, {
