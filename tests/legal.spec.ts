@@ -16,6 +16,17 @@ test(
     await press(page, '确定')
     await press(page, '查询')
     await expect(cards(page).locator('h3')).toHaveText(['何静', '顾长青', '沈亦安', '苏文静'])
+    // What is chosen without a search narrows nothing.
+    await press(page, '筛查')
+    const field = page.getByRole('button', { name: /^业务专长/ })
+    await field.tap()
+    await page.locator('.u-picker').getByText('刑事', { exact: true }).tap()
+    await press(page, '确定')
+    await expect(field).toContainText('刑事/全部')
+    await page.goBack()
+    await press(page, '筛查')
+    await expect(field).toContainText('民事/全部')
+    await page.goBack()
     // The firm stands on the card, also where its name comes late.
     await page.route(/legalservicelawfirm/, (route) => void setTimeout(() => void route.continue(), 1000))
     await cards(page).first().tap()
