@@ -69,7 +69,9 @@ export function usePunching(tell: (action: string, data?: unknown) => void) {
   const isPunched = ({ id }: PatrolSpot) => !!tour.value?.punched.includes(String(id))
   /** Right after a punch a second tap must not ask for a new tour. */
   const justPunched = ref<number>()
-  const isOpen = (spot: PatrolSpot) => isNear(spot) && justPunched.value !== spot.id
+  /** One at a time: another one would be passed over. */
+  const isOpen = (spot: PatrolSpot) =>
+    isNear(spot) && justPunched.value !== spot.id && (sending.value ?? spot.id) === spot.id
 
   let checking = false
   async function check() {
