@@ -24,13 +24,23 @@ declare module './phone' {
 
 const accepted = { image: 'image/*', video: 'video/*', any: '' }
 
+const endings: Record<string, string> = { quicktime: 'mov', '3gpp': '3gp' }
+
+/** Some phones call a photo "image", or by a number: without an ending nothing tells later that it is one. */
+function named(file: File) {
+  const kind = /^(?:image|video)\/(\w+)$/.exec(file.type)?.[1]
+  if (!kind || /\.(3gp|[a-z]\w+)$/i.test(file.name)) return file
+  const { name, type, lastModified } = file
+  return new File([file], `${name}.${endings[kind] ?? kind}`, { type, lastModified })
+}
+
 /** A photo, a video or any file from the camera, the album or the phone's files. */
 export async function chooseMedia(choice: MediaChoice): Promise<File[]> {
   const { count = 1 } = choice
   const files = await (phone('chooseMedia') ?? chooseWithInput)(choice)
   // Browsers let the user choose any number.
   if (files.length > count) showToast({ text: `一次最多添加${count}个，其余的没有添加`, duration: 3000 })
-  return files.slice(0, count)
+  return files.slice(0, count).map(named)
 }
 
 function chooseWithInput({ kind, source, count = 1, camera = 'back' }: MediaChoice): Promise<File[]> {
