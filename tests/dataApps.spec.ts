@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { positionOf, towns } from '../server/city/plan'
-import { attach, cards, fill, press, search } from './support/form'
+import { attach, cards, fill, press, search, speak } from './support/form'
 import { callAs } from './support/session'
 import { expect, test } from './support/test'
 import { told } from './support/view.ts'
@@ -142,6 +142,14 @@ test('a menu leads to the front page of an entry and on to its form', async ({ p
   await page.getByText('巡察信箱').tap()
   await press(page, '去反映')
   await fill(page, { 反映事项: '路灯费用没有公示', 具体情况: '去年的费用一直没有公布。' })
+  // The phone ends the app before what was said has become text.
+  await page.route('**/speech/getSpeech', () => undefined, { times: 1 })
+  const recognising = page.waitForRequest('**/speech/getSpeech')
+  await page.getByRole('button', { name: '语音输入' }).tap()
+  await speak(page, 1)
+  await recognising
+  await page.reload()
+  await expect(page.getByLabel('具体情况')).toHaveValue(/^去年的费用一直没有公布。 我家楼下的路灯/)
   await press(page, '保存')
   await expect(page.getByText('您发现社区公示不及时')).toBeVisible()
 
