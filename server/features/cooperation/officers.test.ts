@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { stations } from '../../city/stations'
 import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
-import { messagesOf } from '../messages/deliver'
+import { messagesOf, sessionsOf } from '../messages/deliver'
 import cooperation from '.'
 import { officersAt } from './officers'
 
@@ -30,6 +30,8 @@ it('what is answered to an instruction reaches another officer once its publishe
   server.accounts.close(server.accounts.byName('police')!)
   const [task] = (await call('worker', 'GET dxjdrhtaskfeedback/appPage')).data.records
   expect(task).toMatchObject({ createUserName: '郑国庆', createUserPhone: '13800000041' })
+  expect(sessionsOf(server).having('userId', 5)).toMatchObject([{ msgNum: 1 }])
   for (const status of [2, 3]) await call('worker', 'PUT dxjdrhtaskfeedback', { id: task!.id, status })
+  expect(sessionsOf(server).having('userId', 5)).toMatchObject([{ msgNum: 0 }])
   expect(messagesOf(server).having('userId', 41)).toMatchObject([{ msgContent: '陈建国反馈了任务指令“巡查市场”' }])
 })

@@ -6,7 +6,7 @@ import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { now } from '../../core/time'
 import { near } from '../events/workflows'
-import { tell } from '../messages/tell'
+import { markTold, tell } from '../messages/tell'
 import { isOfficer, officer } from './officers'
 import { instructions as sampleInstructions, notices as sampleNotices } from './samples'
 
@@ -53,6 +53,7 @@ export function published(server: Server) {
         },
       ],
     },
+    changing: ({ id, receiveUserId }) => markTold(server, receiveUserId, '任务指令', id),
     rows: sampleInstructions,
   })
   server.accounts.whenClosed(

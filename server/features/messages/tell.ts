@@ -25,14 +25,14 @@ export const tell = (
   })
 
 /** Whoever has read the record that a message tells of need not read the message too. */
-export function markTold(server: Server, userId: number, title: string, businessId: string) {
+export function markTold(server: Server, userId: number, title: string, businessId: number | string) {
   const session = sessionOf(server, userId, under(title))
   const told = messagesOf(server)
     .having('userId', userId)
     .filter((one) => !one.seen && sameConversation(one, under(title)))
     .toReversed()
     .slice(0, session?.msgNum)
-    .find((one) => one.businessId === businessId)
+    .find((one) => String(one.businessId) === String(businessId))
   if (!session || !told) return
   told.seen = true
   setUnread(server, session, session.msgNum - 1)
