@@ -97,6 +97,16 @@ test(
       }
     }
 
+    // Whoever reads further up stays there, and is led to what is new.
+    await said(resident).first().scrollIntoViewIfNeeded()
+    await say(worker, '请下楼挪车')
+    const news = resident.getByRole('button', { name: '有新消息' })
+    await expect(news).toBeVisible()
+    await expect(said(resident).last()).not.toBeInViewport()
+    await news.tap()
+    await expect(said(resident).last()).toBeInViewport()
+    await expect(news).toHaveCount(0)
+
     // What comes while another page lies on the chat is not read, also after a new start.
     await press(resident, '投诉')
     await expect(resident.getByLabel('投诉原因')).toBeVisible()

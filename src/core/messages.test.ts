@@ -7,7 +7,7 @@ import { on } from '@/platform/events'
 import { pages } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
 import { compareIds, friendKey, withNewest } from './conversations'
-import { enterChat, followMessages, leaveChat, loadSessions, sessions } from './messages'
+import { enterChat, followMessages, leaveChat, loadSessions, lookAway, sessions } from './messages'
 import { openPushChannel, type PushMessage } from './pushChannel'
 
 vi.mock('./pushChannel', () => ({ openPushChannel: vi.fn(() => () => {}) }))
@@ -74,6 +74,12 @@ test('the tab counts unread messages; those of the open chat are read at once', 
   expect(badge()).toBe('3')
   expect(received).toHaveBeenCalledOnce()
   expect(imMsgApi.read).toHaveBeenCalledWith(open)
+
+  lookAway()
+  push(session('B', 1))
+  expect(badge()).toBe('4')
+  enterChat(open)
+  expect(badge()).toBe('3')
 })
 
 test('a message that comes while the list is loaded is still counted', async () => {

@@ -75,8 +75,13 @@ export function enterChat(conversation: ImConversation) {
   show(sessions.value)
 }
 
-export function leaveChat() {
+/** What comes into it now is unread, until it is entered again. */
+export function lookAway() {
   openChat = undefined
+}
+
+export function leaveChat() {
+  lookAway()
   return loadSessions()
 }
 

@@ -1,4 +1,4 @@
-import { nextTick, onMounted, onScopeDispose, type Ref } from 'vue'
+import { nextTick, onMounted, onScopeDispose, ref, type Ref } from 'vue'
 import { scrollerOf } from '@/components/list/whenNear'
 
 const near = 60
@@ -9,11 +9,11 @@ const near = 60
  */
 export function useEndInSight(content: Readonly<Ref<HTMLElement | null>>) {
   let scroller: HTMLElement
-  let atEnd = true
+  const atEnd = ref(true)
   let lastTop = 0
 
   const toEnd = () => {
-    atEnd = true
+    atEnd.value = true
     scroller.scrollTop = scroller.scrollHeight
   }
   function onScroll() {
@@ -21,11 +21,11 @@ export function useEndInSight(content: Readonly<Ref<HTMLElement | null>>) {
     // A hidden page has no place of its own.
     if (!clientHeight) return
     // What has grown meanwhile takes the end further away: only who moves up has left it.
-    if (scrollHeight - scrollTop - clientHeight < near) atEnd = true
-    else if (scrollTop < lastTop) atEnd = false
+    if (scrollHeight - scrollTop - clientHeight < near) atEnd.value = true
+    else if (scrollTop < lastTop) atEnd.value = false
     lastTop = scrollTop
   }
-  const resized = new ResizeObserver(() => atEnd && toEnd())
+  const resized = new ResizeObserver(() => atEnd.value && toEnd())
 
   onMounted(() => {
     scroller = scrollerOf(content.value!) as HTMLElement
@@ -42,5 +42,5 @@ export function useEndInSight(content: Readonly<Ref<HTMLElement | null>>) {
     scroller.scrollTop = scroller.scrollHeight - below
   }
 
-  return { toEnd, holdPlace }
+  return { atEnd, toEnd, holdPlace }
 }
