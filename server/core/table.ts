@@ -386,7 +386,11 @@ export class Table<Row extends object = Fields> {
 
   /** Writes what a call says of a record into it, for features that look after the rights themselves. */
   merge(call: Call, row: Row, given: Partial<Row>): Row {
-    return Object.assign(row, this.ownPart(row, given, call), { updateTime: now() })
+    const own = this.ownPart(row, given, call)
+    const changed = ownFields(row, call.marks)?.filter((name) => name in given) ?? []
+    if (changed.length && !changed.some((name) => name in own))
+      throw refuse('您修改的内容已被他人更新，请重新打开页面后再修改')
+    return Object.assign(row, own, { updateTime: now() })
   }
 
   /** Deletes a record for this user, as a DELETE of it does. */

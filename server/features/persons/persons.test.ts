@@ -83,7 +83,8 @@ it('completes a record without losing what its page does not show', async () => 
   const say = (marks: string, payLoad: object) =>
     call('worker', `POST dxbasefamily/updateFamilyMembers${marks}`, { sqjz: { payLoad: { ...shown, ...payLoad } } })
   await say('', { isCrimeAgain: '0', crimeChargeAgain: '' })
-  await say('?seen=&changed=crimeChargeAgain', { isCrimeAgain: '1', crimeChargeAgain: '盗窃' })
+  const late = await say('?seen=&changed=crimeChargeAgain', { isCrimeAgain: '1', crimeChargeAgain: '盗窃' })
+  expect(late).toMatchObject({ code: 1 })
   expect(await label('dxhvjiaozhengrenyuan', idCard)).toMatchObject({ isCrimeAgain: '0', crimeChargeAgain: '' })
   const unknown = { xdry: { payLoad: { idCard: number } } }
   expect(await call('worker', 'POST dxbasefamily/updateFamilyMembers', unknown)).toMatchObject({ code: 1 })
