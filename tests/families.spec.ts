@@ -78,7 +78,7 @@ test('a family is added to a house, found by its kind, and loses a member whose 
   // Its kinds come late, and a colleague ticks another one meanwhile.
   const { data } = await callAs(page, address, 'worker', 'POST', 'citydata/dxbasefamily/page', { size: 1 })
   const { id } = (data as { records: { id: number }[] }).records[0]!
-  const late = { path: 'admin/dict/type/special_family', msg: '字典暂时无法读取' }
+  const late = { path: 'admin/dict/type/special_family', msg: '字典暂时无法读取', times: 2 }
   await page.request.post(`${address}/api/test/disturb`, { data: late })
   await start(`views/citydata/family/familyEdit?id=${id}`)
   await press(page, '加载失败，点击重试')

@@ -6,7 +6,8 @@ import { toTree, type TreeEntry } from '@/utils/tree'
 
 /**
  * Dictionaries and code tables, asked for once a run and shared by all who use them: copy before marking entries.
- * What did not come is thrown, and asked for again the next time.
+ * What did not come is asked for once more, since words and buttons depend on it; then it is thrown, and asked for again
+ * the next time.
  */
 export const useDictStore = defineStore('dict', () => {
   const { once, forget } = askOnce()
@@ -15,7 +16,10 @@ export const useDictStore = defineStore('dict', () => {
     key: string,
     ask: () => Promise<ApiResponse<Item[] | null>>,
     shape: (items: Item[]) => Entry[],
-  ): Promise<Entry[]> => once(key, async () => shape(dataOf(await ask()) ?? []))
+  ): Promise<Entry[]> => {
+    const find = async () => shape(dataOf(await ask()) ?? [])
+    return once(key, () => find().catch(find))
+  }
   const asIs = <Item>(items: Item[]) => items
 
   /** Some servers send a key that looks like a number as one. */

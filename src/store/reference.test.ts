@@ -11,11 +11,10 @@ beforeEach(() => {
   vi.restoreAllMocks()
 })
 
-it('asks for a list once, however many ask, but again after a refusal or a restart', async () => {
+it('asks for a list once, however many ask, but again after it was refused and lost, or after a restart', async () => {
   const ask = vi.spyOn(dictApi, 'getDictType').mockResolvedValueOnce({ code: 1, data: [] })
   ask.mockRejectedValueOnce({ statusCode: 0 }).mockResolvedValue({ code: '0', data: [{ value: '1', label: '男' }] })
   const { getDict, $reset } = useDictStore()
-  await expect(getDict('gender')).rejects.toBeDefined()
   await expect(getDict('gender')).rejects.toBeDefined()
   const [one, other] = await Promise.all([getDict('gender'), getDict('gender')])
   expect(one).toBe(other)
