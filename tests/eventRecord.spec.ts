@@ -45,7 +45,7 @@ test('a mediator checks in once a day', async ({ page, signInAs, open }) => {
     await open(`${pages}/eventinfo/eventDailyRecord/eventDailyRecord`)
     await fill(page, { 日常描述: '今日无事件上报' })
     await press(page, '提交')
-    await expect(page.getByText(answer).first()).toBeVisible()
+    await expect(told(page)).toContainText(answer)
   }
 })
 

@@ -27,10 +27,9 @@ function alarm(server: Server, { jingDu: lon, weiDu: lat, attachments, ...report
   const event = { ...report, ...place, typeModel: '事件类别', typeName: '紧急事件', eventUrgent: 1, fsTime: now() }
   const { main, stream } = begin(server, workflowOf(server, { code: 'event_sjlb' }), user, event)
   for (const url of attachments.split(',')) {
-    const fileUrl = url.slice(url.indexOf('/admin/'))
-    const fileName = fileUrl.split('/').at(-1)!
-    if (server.files.isStored(fileUrl))
-      files(server).add({ ywId: main.id, stId: stream.id, groupName: '现场照片', fileName, fileUrl })
+    const photo = server.files.find(url.split('/').at(-1)!)
+    const of = { ywId: main.id, stId: stream.id, groupName: '现场照片' }
+    if (photo) files(server).add({ ...of, fileName: photo.originName, fileUrl: photo.url })
   }
   telling(server, () => passOn(server, user, { id: stream.id }))
 }

@@ -55,6 +55,7 @@ export default (server: Server) => {
     const { id, ...known } = place
     sample(server, code, 'worker', { ...known, deptId: known.sqBmId, ...found }, [hand], daysAgo)
   }
-  places.forEach((place, index) => index % 6 === 1 && inspected(place, { result: '合格' }, 'worker', index % 9))
+  const passed = places.filter((_, index) => index % 6 === 1)
+  passed.forEach((place, index) => inspected(place, { result: '合格' }, 'worker', passed.length + 1 - index))
   inspected(places[0]!, { result: '需整改', problem: '灭火器已过期' }, 'staff21', 1)
 }
