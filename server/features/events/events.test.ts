@@ -85,8 +85,12 @@ it.each([
   const { id, ywId } = report(code, complaint)
   const finds = async (name: string) => (await listed(name, 'description=好处费')).length
   expect([await finds('worker'), await finds('director')]).toEqual([1, 0])
-  const settlers = nextSteps(server, account('official'), id)[0]!.UserList.map(({ userName }) => userName)
-  expect([settlers.includes('陈建国'), settlers.includes('刘淑芬')]).toEqual([true, false])
+  const settlersOf = (step: number) =>
+    nextSteps(server, account('official'), step)[0]!.UserList.map(({ userName }) => userName)
+  expect(settlersOf(id)).toEqual(['陈建国'])
+  // Where nobody else works, it is for those of the same street.
+  const alone = { typeCode, description: '郭海涛没有来', areaId: deptOf('晨光社区') }
+  expect(settlersOf(report(code, alone).id)).toContain('韩冰')
   // Nor does she decide how long it may take.
   const nextInfo = [{ task: { taskId: 'Task_settle' }, selectUserList: String(userOf('worker')) }]
   await call('official', `POST ${workflows}/nextstream`, { id, nextInfo })

@@ -6,7 +6,7 @@ import { stationOf } from '../../city/stations'
 import { type Account, isNamedIn } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { officersAt } from '../cooperation/officers'
-import { type Instance, type Step, workflow } from '../workflow/definition'
+import { type Instance, type Step, type Who, workflow } from '../workflow/definition'
 import { colleagues } from '../workflow/handlers'
 
 /** The phase that lies behind an event that came to a step; none before it is sent. */
@@ -43,7 +43,7 @@ export function reads(server: Server, event: Partial<EventInfo>, user: Account) 
 export function near(server: Server, role: string, areaId: unknown, may = (_: Account) => true): Account[] {
   // The police of a street sit at their station, which lies in none.
   const isInStreet = Number(department(areaId)?.deptLevel) > 3
-  const police = role === 'ROLE_JDRH_SQMJ' && isInStreet ? officersAt(server, stationOf(areaId).deptId) : []
+  const police = role === 'ROLE_JDRH_SQMJ' && isInStreet ? officersAt(server, stationOf(areaId).deptId).filter(may) : []
   if (police.length) return police
   for (let place = department(areaId); place; place = department(place.parentId)) {
     const found = server.accounts.having(role, place.deptId).filter(may)
@@ -68,13 +68,10 @@ export const headline = (address = '', matter = '') =>
   [address.replace(new RegExp(`^${city}.+?(街道|镇|乡)`), ''), matter].map(brief).filter(Boolean).join(' ')
 
 /** The step that ends an event: with a result, unless somebody else is the right one for it. */
-export const settling = <Form extends object>(
-  server: Server,
-  taskId: string,
-  who: (instance: Instance<Form>) => Account[],
-): Step<Form> => ({
+export const settling = <Form extends object>(server: Server, taskId: string, who: Who<Form>): Step<Form> => ({
   name: '处置',
-  who: (instance, handedOn) => (handedOn ? colleagues(server, instance.streams.at(-1)!.blRyId) : who(instance)),
+  who: (instance, handedOn, may) =>
+    handedOn ? colleagues(server, instance.streams.at(-1)!.blRyId) : who(instance, handedOn, may),
   formMode: '查看',
   TextSwitch: 'show',
   handleButton: '办结',
@@ -90,9 +87,9 @@ export function eventWorkflows(
 ) {
   // Of a place that nobody knows, those hear who work where its reporter lives.
   const nearest =
-    (role: string) =>
-    ({ form, main }: Instance<EventInfo>) =>
-      near(server, role, form.areaId || main.fqBmId)
+    (role: string): Who<EventInfo> =>
+    ({ form, main }, _, may) =>
+      near(server, role, form.areaId || main.fqBmId, may)
 
   const report = (photos = '现场照片'): Step<EventInfo> => ({
     name: '上报',
@@ -114,8 +111,8 @@ export function eventWorkflows(
     next: ['Task_settle'],
   })
   const settle = (role: string): Step<EventInfo> => ({
-    ...settling(server, 'Task_settle', (instance) => [
-      ...new Set([...nearest(role)(instance), ...inCharge(server, instance.form.typeName)]),
+    ...settling(server, 'Task_settle', (instance, ...rest) => [
+      ...new Set([...nearest(role)(instance, ...rest), ...inCharge(server, instance.form.typeName)]),
     ]),
     hours: [72, 168],
     delay: true,
@@ -130,7 +127,7 @@ export function eventWorkflows(
   const throughOffice = through('社会治理科受理', 'ROLE_EVENT')
   /** Nothing of a complaint leaves the office. */
   const confidential = {
-    who: ({ form }: Instance<EventInfo>) => near(server, 'ROLE_EVENT', form.areaId),
+    who: nearest('ROLE_EVENT'),
     buttonConfig: [],
     delay: false,
   }

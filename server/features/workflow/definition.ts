@@ -40,13 +40,22 @@ type Next<Form extends object> =
   | { to: string; when: (form: Partial<Form>, result: string | undefined) => unknown }
   | { to: string; otherwise: true }
 
+/**
+ * Who may be chosen to handle a step; `handedOn`: by a button of its own, not as the way goes. Those who may not are left
+ * out of the answer anyway: `may` is for whoever looks for others in their place.
+ */
+export type Who<Form extends object> = (
+  instance: Instance<Form>,
+  handedOn: boolean,
+  may?: (user: Account) => boolean,
+) => Account[]
+
 /** A step; what the app reads of it stands here under the app's own names. */
 export interface Step<Form extends object> extends Partial<Omit<StepConfig, 'taskId' | 'taskName'>> {
   name: string
   /** A new instance may begin here. */
   start?: true
-  /** Who may be chosen to handle it; `handedOn`: by a button of its own, not as the way goes. */
-  who?: (instance: Instance<Form>, handedOn: boolean) => Account[]
+  who?: Who<Form>
   /** Refuses to pass it on as it is filled in: `throw refuse('…')`. */
   check?: (form: Partial<Form>) => void
   /** The first of them gets it by himself: whoever passes it on is not asked. */
@@ -139,16 +148,20 @@ function registry(server: Server) {
 export function workflow<Form extends object>(server: Server, definition: Workflow<Form>) {
   const { code, binds, byOthers, told, readers } = definition
   const isNamed = (form: Partial<Form>, user: Account) => isNamedIn(told?.(form), user)
-  const may = ({ form, main }: Instance<Form>, user: Account) =>
-    !isNamed(form, user) && !(byOthers && main.fqRyId === user.userId)
+  const handlersOf =
+    (who?: Who<Form>): Who<Form> =>
+    (instance, handedOn) => {
+      const { form, main } = instance
+      const may = (user: Account) => !isNamed(form, user) && !(byOthers && main.fqRyId === user.userId)
+      return who?.(instance, handedOn, may).filter(may) ?? []
+    }
   const steps = Object.entries(definition.steps).map(([id, { who, ...step }]) => [
     id,
     {
       // Whoever has begun something may drop it, where nobody else waits for it.
       ...(step.start && { revokeSwitch: !binds }),
       ...step,
-      who: (instance: Instance<Form>, handedOn: boolean) =>
-        who?.(instance, handedOn).filter((user) => may(instance, user)),
+      who: handlersOf(who),
     },
   ])
   registry(server).set(code, {
