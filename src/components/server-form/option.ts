@@ -115,8 +115,10 @@ export function withOthers(
   for (const column of columnsOf(form)) {
     const { prop = '' } = column
     if (!takesSeveral(column) || !fields[prop]) continue
+    // Some servers keep several as one text: what nobody has touched here stays as it is.
+    const isTouched = JSON.stringify(before[prop]) !== JSON.stringify(fields[prop])
     const [then, wanted, newest] = [before, fields, now].map((one) => toKeys(one[prop]))
-    all[prop] = merged(then!, wanted!, newest!)
+    all[prop] = isTouched ? merged(then!, wanted!, newest!) : now[prop]
   }
   return all
 }

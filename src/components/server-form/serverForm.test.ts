@@ -321,7 +321,7 @@ test('of a broken definition all shows that can be, and the rest is named', asyn
   expect(await passes()).toBe(true)
 })
 
-test.each<[Partial<ServerFormColumn>, unknown[], unknown[], unknown[], unknown[]]>([
+test.each<[Partial<ServerFormColumn>, ...unknown[]]>([
   [{ type: 'upload' }, [], [{ value: '/1' }], [{ value: '/2' }], [{ value: '/2' }, { value: '/1' }]],
   [
     { component: 'v-avue-files' },
@@ -331,6 +331,7 @@ test.each<[Partial<ServerFormColumn>, unknown[], unknown[], unknown[], unknown[]
     [{ url: '/2' }, { url: '/1' }],
   ],
   [{ type: 'select', multiple: true }, ['a'], ['a', 'b'], ['a', 'c'], ['a', 'c', 'b']],
+  [{ type: 'checkbox' }, 'a,b', 'a,b', 'a,b', 'a,b'],
   [{ type: 'cascader' }, ['S', '餐饮'], ['M', '装配'], ['S', '家政'], ['M', '装配']],
 ])('what two people add to $type$component stays', (kind, ...values) => {
   const [before, wanted, now, both] = values.map((some) => ({ some }))
