@@ -82,9 +82,9 @@ it('keeps what others have changed in a record that is saved as a whole, where t
   const { data } = await call('resident', 'GET civora/wish/1')
   expect(data).toMatchObject({ title: '路灯', state: '已完成', note: '新' })
 
-  // The phone of whoever is no longer the keeper is set right.
+  // The phone of whoever is no longer the keeper is set right, and not taken for stored.
   await save('', { keeper: '刘淑芬', tel: '2' })
-  await save('?seen=&changed=tel', { keeper: '陈建国', tel: '3' })
+  expect(await save('?seen=&changed=tel', { keeper: '陈建国', tel: '3' })).toMatchObject({ code: 1 })
   // So is the point of whoever knew another address.
   await save('', { lng: 121, lat: 43, address: '和平街1号' })
   await save('?seen=&changed=address', { lng: 120, lat: 42, address: '和平街2号' })

@@ -381,16 +381,14 @@ export class Table<Row extends object = Fields> {
     const own = new Set([this.key, this.options.states?.field, ...changed])
     const leads = leading([...(this.options.persons ?? []), ...points], row as Fields, given as Fields)
     const isOwn = (name: string) => own.has(leads(name)) || !(name in row) || !isSent(name)
+    const meant = changed.filter((name) => name in given)
+    if (meant.length && !meant.some(isOwn)) throw refuse('您修改的内容已被他人更新，请重新打开页面后再修改')
     return Object.fromEntries(Object.entries(given).filter(([name]) => isOwn(name))) as Partial<Row>
   }
 
   /** Writes what a call says of a record into it, for features that look after the rights themselves. */
   merge(call: Call, row: Row, given: Partial<Row>): Row {
-    const own = this.ownPart(row, given, call)
-    const changed = ownFields(row, call.marks)?.filter((name) => name in given) ?? []
-    if (changed.length && !changed.some((name) => name in own))
-      throw refuse('您修改的内容已被他人更新，请重新打开页面后再修改')
-    return Object.assign(row, own, { updateTime: now() })
+    return Object.assign(row, this.ownPart(row, given, call), { updateTime: now() })
   }
 
   /** Deletes a record for this user, as a DELETE of it does. */
