@@ -4,8 +4,9 @@ import { callsTo } from '../../core/callsTo'
 import { buildServer } from '../../core/server'
 import { daysFrom } from '../../core/time'
 import { messagesOf } from '../messages/deliver'
+import workflows from '../workflow'
 import { workflowOf } from '../workflow/definition'
-import { nextSteps, passOn, revoke } from '../workflow/passing'
+import { nextSteps, passOn, revoke, sendBack } from '../workflow/passing'
 import { begin, save } from '../workflow/saving'
 import { mains } from '../workflow/store'
 import epidemic from '.'
@@ -13,7 +14,7 @@ import { people } from './people'
 import { enter } from './peopleWorkflow'
 
 vi.useFakeTimers({ toFake: ['setInterval'] })
-const { server, fetch } = buildServer([epidemic])
+const { server, fetch } = buildServer([workflows, epidemic])
 const call = callsTo(() => fetch, 'control/')
 const [worker, official] = ['worker', 'official'].map((name) => server.accounts.byName(name)!)
 const person = people(server).find(5)!
@@ -88,6 +89,33 @@ test.each([
   revoke(server, official!, stream.id, '')
   expect(person.stateJson?.gl_jssj?.value?.slice(0, 10)).toBe(daysFrom(kept).slice(0, 10))
 })
+
+test.each([-1, 1])(
+  'an order that is withdrawn half done, from day %i, leaves everybody under control',
+  async (from) => {
+    const list = [8, 12, 13].map((id) => ({ id }))
+    const found = list.map(({ id }) => people(server).find(id)!)
+    const standing = () =>
+      found.map(({ identity, state, keeperId, decided }) => [identity, state, keeperId ?? null, decided ?? null])
+    const before = standing()
+    const [second, third] = ['staff28', 'staff30'].map((name) => server.accounts.byName(name)!)
+    const nextUserList = [worker!, second!, third!].map(({ userId }) => userId)
+    const form = { selectIdentity: '已解除管控人员', identityDate: daysFrom(from), list, nextUserList }
+    const { main, stream } = begin(server, workflowOf(server, { code: 'epidemic_identity_order' }), official!, form)
+    const task = { taskId: 'ls', taskName: '' }
+    const selectUserList = nextUserList.map(String)
+    const nextInfo = [{ task, UserList: [], selectUserList, moreTimeLimit: [], dqTime: '' }]
+    const [one, other, last] = passOn(server, official!, { id: stream.id, nextInfo })
+    passOn(server, worker!, { id: one!.id })
+    passOn(server, second!, { id: other!.id })
+    expect(found[0]!.state).toBe(from < 0 ? '解除隔离' : '集中隔离')
+    const [again] = sendBack(server, third!, { streamId: last!.id, backId: stream.id, backText: '发错了' })
+    await call('official', `GET ../core/workflowywmain/ywrevoke/${again!.id}/发错了`)
+    expect(standing()).toEqual(before)
+    const told = messagesOf(server).rows.filter(({ businessId }) => businessId === main.id)
+    expect(told.map(({ userId }) => userId).sort()).toEqual([...nextUserList].sort())
+  },
+)
 
 test('who is taken out of an order is told to those who answer for the person or gave it, not to others', () => {
   const list = [{ id: 1 }, { id: 2 }]

@@ -24,6 +24,8 @@ export type Controlled = Omit<ControlPerson, 'id'> &
     decided?: { identity: string; from: string; by: number } | null
     /** What was known by then has been acted on, whatever came of it. */
     settledAt?: string
+    /** As the person was until the workflow that still goes on changed anything. */
+    was?: Partial<Controlled> | null
   }
 
 type Sample = [

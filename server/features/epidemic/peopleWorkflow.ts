@@ -62,6 +62,15 @@ export function enter(server: Server, person: Controlled, state: string, by: Acc
   states(server).add({ controlId: person.id, state, changeTime: now(), record })
 }
 
+/** What an order has changed doesn't hold once it is revoked. */
+function restore(server: Server, person: Controlled, by: Account) {
+  const { was } = person
+  if (!was) return
+  if (was.state !== person.state) enter(server, person, was.state!, by)
+  const keeperId = holderNow(server, was.keeperId)?.userId ?? null
+  Object.assign(person, { changedTo: undefined, changedAt: undefined, decided: null }, was, { keeperId })
+}
+
 /** A workflow about people under control: the steps are named by the codes that its form knows. */
 export function peopleWorkflow(
   server: Server,
@@ -128,9 +137,11 @@ export function peopleWorkflow(
       // Whoever isn't released after all is thought of again a day later, but not before the time is over.
       if (kind === 'revoked')
         for (const person of found) {
+          restore(server, person, user)
           const end = person.stateJson?.gl_jssj?.value
           if (end && end < daysFrom(1)) person.stateJson = { ...person.stateJson, gl_jssj: { value: daysFrom(1) } }
         }
+      for (const person of before) if (!person.pointWfId) person.was = null
       if (kind !== 'passed' && kind !== 'finished') return
 
       const mine = streams.findLast(({ taskId, blRyId }) => taskId === step && blRyId === user.userId)
@@ -141,7 +152,11 @@ export function peopleWorkflow(
       for (const person of found) {
         const concerned = [Number(form.pointObj?.[person.id]?.userId), ...answering(person)]
         const own = concerned.find((id) => handlings.some(isFor(id)))
-        if (own ? isFor(own)(mine!) : isLast) done?.(person, form, change)
+        if (!(own ? isFor(own)(mine!) : isLast)) continue
+        const { identity, changedTo, changedAt, diagnosis, decided, state, stateJson, keeperId } = person
+        if (person.pointWfId)
+          person.was ??= { identity, changedTo, changedAt, diagnosis, decided, state, stateJson, keeperId }
+        done?.(person, form, change)
       }
     },
   })

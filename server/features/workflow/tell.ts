@@ -2,7 +2,17 @@ import { type Account, isNamedIn } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { tell } from '../messages/tell'
 import { colleagues } from './handlers'
-import { copies, definitionOf, instanceOf, type KeptMain, type KeptStream, mains, streams } from './store'
+import {
+  copies,
+  definitionOf,
+  instanceOf,
+  isKeptFrom,
+  type KeptMain,
+  type KeptStream,
+  mains,
+  streams,
+  streamsOf,
+} from './store'
 
 /** Tells a user of an instance. */
 export const tellOf = (server: Server, businessId: number | string, userId: number, msgType: string, text: string) =>
@@ -46,4 +56,11 @@ export function tellEnd(server: Server, id: unknown) {
   const definition = definitionOf(server, main)
   if (definition.tellEnd) definition.tellEnd(instanceOf(server, main), outcome)
   else tellStarter(server, main, stream.blRyId, outcome)
+  if (main.ywState !== '已撤销') return
+  // Whoever has done a part of it, or was to, would go on as if it held.
+  const others = new Set(streamsOf(server, main.id).map(({ blRyId }) => blRyId))
+  for (const userId of [stream.blRyId, main.fqRyId, waitsForEnd(server, main)]) others.delete(userId)
+  for (const userId of others)
+    if (!isKeptFrom(server, main.id, server.accounts.find(userId)!))
+      tellOf(server, main.id, userId, '审批信息', `${main.ywTitle}，${outcome}`)
 }
