@@ -21,6 +21,12 @@ const answers = [
   ['isMakeTrouble', 'makeTroubleTimes'],
 ]
 
+/** Days that have been compared, the first one first. */
+const periods = [
+  ['sentenceStarrtDate', 'sentenceEndDate'],
+  ['correctionStartDate', 'correctionEndDate'],
+]
+
 type Texts = Record<string, string>
 type Records = Record<string, { payLoad: PeopleLabelRecord }>
 
@@ -32,7 +38,7 @@ function serve(server: Server, key: KindKey) {
   const table = server.table<PeopleLabelRecord>(name, {
     see: 'city',
     change: 'city',
-    persons: [...together, ...answers],
+    persons: [...together, ...answers, ...periods],
     rows: own.map(({ label }) => label),
   })
   renewNumbers(server.accounts, () => table.all)

@@ -86,6 +86,12 @@ it('completes a record without losing what its page does not show', async () => 
   const late = await say('?seen=&changed=crimeChargeAgain', { isCrimeAgain: '1', crimeChargeAgain: '盗窃' })
   expect(late).toMatchObject({ code: 1 })
   expect(await label('dxhvjiaozhengrenyuan', idCard)).toMatchObject({ isCrimeAgain: '0', crimeChargeAgain: '' })
+  // Another's new end was compared with a start that has moved since.
+  const moved = { correctionStartDate: '2027-07-10', correctionEndDate: '2028-02-10' }
+  await say('', moved)
+  const end = await say('?seen=&changed=correctionEndDate', { correctionEndDate: '2027-03-10' })
+  expect(end).toMatchObject({ code: 1 })
+  expect(await label('dxhvjiaozhengrenyuan', idCard)).toMatchObject(moved)
   const unknown = { xdry: { payLoad: { idCard: number } } }
   expect(await call('worker', 'POST dxbasefamily/updateFamilyMembers', unknown)).toMatchObject({ code: 1 })
   const deleted = { basicInfo: JSON.stringify({ idcard: number }), xdryInfo: JSON.stringify({ id: 9 }) }
