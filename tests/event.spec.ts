@@ -74,6 +74,7 @@ test.describe('outdoors', () => {
     await open('views/core/workflow/workflowYwMain/workflowApply?type=create&code=event_mdjf')
     await field(page, /^事件类别/).tap()
     for (const name of ['邻里纠纷', '漏水纠纷']) await page.getByRole('option', { name }).first().tap()
+    await page.getByLabel('身份证号').fill('153002 19900101 018x')
     await page.getByLabel('发现地点').fill('三号楼二单元')
     await page.getByLabel('事件描述').fill('楼上漏水')
     await page.goBack()

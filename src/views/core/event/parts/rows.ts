@@ -1,6 +1,6 @@
 import type { WorkEvent } from '@/api/core/workeventinfo'
 import type { WorkEventType } from '@/api/core/workeventtype'
-import { choice, files, text } from '@/components/form/rowKinds'
+import { choice, files, idCard, text } from '@/components/form/rowKinds'
 import type { FormLine, FormRow } from '@/components/form/rows'
 import { useUserStore } from '@/store/user'
 import type { MapPoint } from '@/utils/mapPoint'
@@ -61,7 +61,7 @@ const pointOf = ({ eventOccurMapLon: longitude, eventOccurMapLat: latitude }: Pa
 export const eventForm: FormLine<WorkEvent>[] = [
   way,
   text('上报人姓名', 'eventUserName', asks('请填写上报人姓名', '请填写姓名')),
-  text('上报人身份证号', 'eventUserIdcard', asks('请填写上报人身份证号', '请填写身份证号'), {
+  idCard('上报人身份证号', 'eventUserIdcard', asks('请填写上报人身份证号', '请填写身份证号'), {
     rules: { type: 'idCard', errorMessage: '身份证号校验未通过' },
   }),
   text('上报人联系方式', 'eventUserTel', asks('请填写上报人联系方式', '请填写联系方式'), {

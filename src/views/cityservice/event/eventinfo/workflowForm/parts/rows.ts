@@ -1,4 +1,4 @@
-import { mapPoint } from '@/components/form/rowKinds'
+import { mapPoint, spelled } from '@/components/form/rowKinds'
 import type { VillageItem } from '@/components/picker/parts/villages'
 import { idCardError } from '@/utils/idCard'
 import { chinese, isMobile, matches } from '@/utils/validate'
@@ -24,7 +24,13 @@ export const knownReporter = ({ idCard = '未完善', phone = '未绑定手机�
 
 export const inputReporter = ({ required }: Occasion): EventRow[] => [
   { label: '上报人', prop: 'userName', placeholder: '请输入上报人', required },
-  { label: '身份证号', prop: 'userIdcard', placeholder: '请输入身份证号' },
+  {
+    label: '身份证号',
+    prop: 'userIdcard',
+    placeholder: '请输入身份证号',
+    inputType: 'idcard',
+    ...spelled('userIdcard'),
+  },
   { label: '联系方式', prop: 'userTel', placeholder: '请输入联系方式', required, inputType: 'tel' },
 ]
 
