@@ -79,6 +79,20 @@ test.each([
   expect(!!person.decided).toBe(stays)
 })
 
+test('who falls ill before a release takes effect stays, which is told', async () => {
+  Object.assign(person, { identity: '密接', state: '居家隔离', pointWfId: null })
+  change('已解除管控人员', daysFrom(1))
+  const createTime = daysFrom(0, '23:59:59')
+  server.table<object>('control/dxcomonitor').add({ controlId: 5, monitorResult: 39.1, createTime })
+  person.decided!.from = daysFrom(-1)
+  vi.advanceTimersByTime(15_000)
+  await vi.waitFor(() => expect(person.decided).toBeNull())
+  expect(stands()).toBe('密接 居家隔离')
+  const told = messagesOf(server).rows.filter(({ msgContent }) => msgContent?.includes('仍在管控中'))
+  expect(told.map(({ userId }) => userId)).toEqual(expect.arrayContaining([worker!.userId, official!.userId]))
+  server.table('control/dxcomonitor').rows = []
+})
+
 test.each([
   [5, 5],
   [-1, 1],

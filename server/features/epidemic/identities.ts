@@ -1,9 +1,10 @@
 import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { daysFrom, now } from '../../core/time'
+import { tell } from '../messages/tell'
 import { backTo } from '../workflow/definition'
 import { sample } from '../workflow/sample'
-import { type Controlled, people } from './people'
+import { answering, type Controlled, people } from './people'
 import { enter, handlers, peopleWorkflow, type Steps } from './peopleWorkflow'
 import { health } from './records'
 
@@ -23,6 +24,14 @@ const shorter: Record<string, string> = {
 }
 function become(server: Server, person: Controlled, identity: string | undefined, by: Account, from = now()) {
   if (!identity) return
+  // Whoever has fallen ill since it was asked for stays: the office sees to it.
+  if (['已解除管控人员', '治愈人员'].includes(identity) && health(server, person) === 'ill') {
+    person.decided = null
+    const news = `${person.name}出现症状，未变更为“${identity}”，仍在管控中`
+    for (const userId of new Set([by.userId, ...answering(person)]))
+      tell(server, userId, '重点人员', news, `views/halvet/peopleTransfer/index?id=${person.id}`)
+    return
+  }
   person.decided = from > now() ? { identity, from, by: by.userId } : null
   if (person.decided) return
   Object.assign(person, { changedTo: identity, changedAt: now(), identity: shorter[identity] ?? '管控人员' })
@@ -59,8 +68,7 @@ export default (server: Server) => {
     form: 'identity001',
     steps: order,
     done(person, { selectIdentity, identityDate }, { step, user }) {
-      // Whoever has fallen ill since then stays: the office sees to it.
-      if (step === 'ls' && health(server, person) !== 'ill') become(server, person, selectIdentity, user, identityDate)
+      if (step === 'ls') become(server, person, selectIdentity, user, identityDate)
     },
   })
   const released = { selectIdentity: '已解除管控人员', identityDate: daysFrom(0, '08:00:00') }

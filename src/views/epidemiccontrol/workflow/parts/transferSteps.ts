@@ -126,7 +126,12 @@ export const transferSteps: Record<string, PeopleStep> = {
   隔离转运操作2: { ...homeward, shows: those(fails), vehicles: '隔离转运', next: from(receiver, fails) },
   隔离接收操作2: { shows: those(receivedFrom(fails)), tells: point, vehicles: 'read' },
 
-  研判隔离点或居家: { judges: true, asks: () => [judgement('隔离')], next: from(responsible, notHome(fails)) },
+  研判隔离点或居家: {
+    judges: true,
+    // Judged anew, somebody may have had a place.
+    asks: () => [{ ...judgement('隔离'), changed: (to) => !to.mz && Object.assign(to, nowhere) }],
+    next: from(responsible, notHome(fails)),
+  },
   居家接收操作3: { shows: those(answeredFor(notHome(fails))) },
   隔离研判操作: {
     shows: those(meets),
