@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { press } from './support/form'
-import { signIn } from './support/session'
+import { callAs, signIn } from './support/session'
 import { expect, test } from './support/test'
 import { told } from './support/view.ts'
 
@@ -119,7 +119,7 @@ test('a team is called without the member who was left out', async ({ page, open
   await expect.poll(() => entered(page)).toMatchObject([{ nickname: '陈建国的联访呼叫会议室' }])
 })
 
-test('who is on patrol calls the command staff nearest to them', async ({ page, open, signInAs }) => {
+test('who is on patrol calls the command staff nearest to them', async ({ page, open, signInAs, address }) => {
   await givePhone(page)
   await signInAs('staff23')
   await open('views/cityservice/kqgl/signin/always')
@@ -127,4 +127,8 @@ test('who is on patrol calls the command staff nearest to them', async ({ page, 
   await page.frameLocator('iframe').getByText('加入会议').tap()
   // 王立群 of the district, as the community has nobody, in the district's room
   expect(decodeURIComponent((await asked).url())).toContain('/friendhst/6,23/10471')
+  // He himself has nobody above him: those of the other districts are asked.
+  const command = 'admin/user/getUserByRoleCodeAndDeptId?roleCode=ROLE_DDZZ&deptId=3'
+  const { data } = await callAs(page, address, 'official', 'GET', command)
+  expect(data).toContainEqual(expect.objectContaining({ nickname: '欧阳慧' }))
 })

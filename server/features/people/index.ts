@@ -69,11 +69,17 @@ export default (server: Server) => {
       .filter((account) => accounts.knows(user, account))
       .map(brief)
   })
-  /** Colleagues with a role in a department or, where it has none, in the nearest one above it. */
+  /**
+   * Colleagues with a role in a department or, where it has none, in the nearest one above it. Where those have left
+   * too, it is whoever has the role elsewhere, or an administrator.
+   */
   server.get('admin/user/getUserByRoleCodeAndDeptId', ({ query, user }) => {
-    const able = colleagues().filter((one) => one !== user && one.roles.includes(query.roleCode ?? ''))
+    const able = accounts.orAdmins(
+      colleagues().filter(({ roles }) => roles.includes(query.roleCode ?? '')),
+      (one) => one !== user,
+    )
     const nearest = pathTo(query.deptId).findLast(({ deptId }) => able.some((one) => one.deptId === deptId))
-    return able.filter(({ deptId }) => deptId === nearest?.deptId).map(brief)
+    return able.filter(({ deptId }) => !nearest || deptId === nearest.deptId).map(brief)
   })
   server.city.get('admin/user/getPhoneInfo/:phone', ({ params }) =>
     accounts.all
