@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { peopleLabelApi, type PeopleLabelRecord } from '@/api/citydata/peoplelabel'
 import { yesNo } from '@/components/form/rowKinds'
-import { answerOf } from '@/components/form/rows'
+import { answerOf, type FormRow } from '@/components/form/rows'
+import { rowsOf } from '@/components/person/personKind'
+import { type FormRule, failingRule } from '@/utils/validate'
+import { corrected } from '../sqjzry/parts/corrected'
 import { helpers, specialGroup } from './specialGroup'
 
 let stored: PeopleLabelRecord
@@ -63,5 +66,18 @@ test.each(['America/Los_Angeles', 'Asia/Shanghai', 'Pacific/Auckland'])(
       expect((await saved(birthday)).birthday).toBe('1990-03-07 00:00:00')
     expect(await saved('')).toMatchObject({ birthday: '' })
     vi.unstubAllEnvs()
+  },
+)
+
+test.each(['adding', 'completing'])(
+  'a correction ends after it begins, whichever day was changed last: %s',
+  (place) => {
+    const end = rowsOf(corrected, { [place]: true }).find((row) => 'prop' in row && row.prop === 'correctionEndDate')
+    const faultOf = (correctionStartDate: string) => {
+      const rule = answerOf((end as FormRow<PeopleLabelRecord>).rules, { correctionStartDate }) as FormRule
+      return failingRule('2027-02-10', [rule])?.errorMessage
+    }
+    const fault = '矫正结束日期必须大于矫正开始日期'
+    expect(['', '2026-08-10', '2027-02-10', '2028-08-01'].map(faultOf)).toEqual([undefined, undefined, fault, fault])
   },
 )

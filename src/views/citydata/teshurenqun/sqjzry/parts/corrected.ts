@@ -5,12 +5,29 @@ import { ifNo, mustIf, open, unlessNo } from '@/components/person/flags'
 import { showToast } from '@/platform/feedback'
 import { specialGroup } from '../../parts/specialGroup'
 
+type Label = Partial<PeopleLabelRecord>
+const later = (what: string) => `${what}结束日期必须大于${what}开始日期`
+
+/** Holds when the record is sent, whichever of the two days was changed last. */
+const after = (what: string, start: string) => ({
+  rules: (record: Label) => ({
+    type: 'customRule' as const,
+    passNull: true,
+    errorMessage: later(what),
+    validate(end: unknown) {
+      const first = readDay(record[start])
+      return !first || !!readDay(end)?.isAfter(first)
+    },
+  }),
+})
+
 /** A day that is picked after another one, and lies after it. */
 const endOf = (what: string, start: string, end: string) => ({
-  changed(record: Partial<PeopleLabelRecord>) {
+  ...after(what, start),
+  changed(record: Label) {
     const [first, last] = [readDay(record[start]), readDay(record[end])]
     if (!last || (first && last.isAfter(first))) return
-    showToast(first ? `${what}结束日期必须大于${what}开始日期` : `请选择${what}开始日期`)
+    showToast(first ? later(what) : `请选择${what}开始日期`)
     Object.assign(record, { [start]: '', [end]: '' })
   },
 })
@@ -32,7 +49,7 @@ export const corrected = specialGroup('sqjz', {
       '矫正结束日期',
       'correctionEndDate',
       adding && must,
-      adding && endOf('矫正', 'correctionStartDate', 'correctionEndDate'),
+      adding ? endOf('矫正', 'correctionStartDate', 'correctionEndDate') : after('矫正', 'correctionStartDate'),
     ),
     dict('接收方式', 'receiveType', 'zdjsfs', must),
     dict('四史情况', 'fourHistory', 'zdssqk', completing && must),
