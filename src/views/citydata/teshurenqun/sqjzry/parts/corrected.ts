@@ -30,16 +30,6 @@ const endOf = (what: string, start: string, end: string) => ({
     showToast(first ? later(what) : `请选择${what}开始日期`)
     Object.assign(record, { [start]: '', [end]: '' })
   },
-  // The first day may be changed last.
-  rules: (record: Partial<PeopleLabelRecord>) => ({
-    type: 'customRule' as const,
-    passNull: true,
-    validate(value: unknown) {
-      const [first, last] = [readDay(record[start]), readDay(value)]
-      return !first || !last || last.isAfter(first)
-    },
-    errorMessage: `${what}结束日期必须大于${what}开始日期`,
-  }),
 })
 
 export const corrected = specialGroup('sqjz', {
