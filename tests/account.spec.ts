@@ -1,13 +1,14 @@
 import { readFileSync } from 'node:fs'
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { samplePassword, sampleSmsCode } from '../src/config/standIn.ts'
-import { cards, fill, follow, go, press, reopen } from './support/form.ts'
+import { cards, fill, follow, go, killApp, press, reopen } from './support/form.ts'
 import { fillIn, signIn } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
 
 const home = /#\/pages\/index\/halvet-people\/index$/
 const member = 'views/cityservice/member/'
+const loseReply = (route: Route) => route.fetch().then(() => route.abort())
 const centre = 'pages/user/halvet-people/index'
 
 test.afterEach(({ page, address }) => page.request.post(`${address}/api/test/reset`))
@@ -113,6 +114,7 @@ test('a changed password works and the old one does not; a forgotten one is repl
   await press(page, '提交')
   await expect(told(page)).toHaveText('原密码错误')
   await fill(page, { 原密码: samplePassword })
+  await page.route(/editpass/, loseReply, { times: 1 })
   await press(page, '提交')
   await expect(page).toHaveURL(home)
   await page.getByRole('button', { name: '我的', exact: true }).tap()
@@ -161,9 +163,14 @@ test('another phone is bound; who may not close the account stays signed in', as
   await page.getByText('手机更换').tap()
   await press(page, '更换手机号')
   await ask()
-  await press(page, '获取验证码')
-  await expect(told(page)).toHaveText('验证码已发送')
+  await page.getByRole('button', { name: '秒重新获取' }).tap()
+  await expect(told(page)).toHaveText('倒计时结束后再发送')
+  // Somebody reads the message, and the phone ends the app meanwhile.
+  const next = await killApp(page)
+  await expect(next.getByLabel('验证码')).toBeVisible()
+  await next.context().close()
   await fill(page, { 验证码: sampleSmsCode })
+  await page.route(/editphone/, loseReply, { times: 1 })
   await press(page, '下一步')
   await expect(page.getByText('手机号绑定成功')).toBeVisible()
   await expect(second.getByText('13911113333')).toBeVisible()
@@ -204,6 +211,16 @@ test('who may not move yet keeps the choice and saves it later', async ({ page, 
   await expect(page.getByRole('button', { name: '保存' })).toBeHidden()
   const home = () => page.evaluate(() => (JSON.parse(localStorage.member ?? '{}') as { ssxq?: string }).ssxq)
   await expect.poll(home).toContain('荷塘社区')
+
+  // Refused once, a verified person isn't asked to be verified; stored without an answer, a move isn't told as unsent.
+  await page.unrouteAll()
+  await page.route(/infoByUserId/, (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙', data: null } }))
+  await open(`${member}real/authInfo`)
+  await fill(page, { 所属辖区: ['杨柳社区'] })
+  await page.route(/updateXiaquById/, loseReply, { times: 1 })
+  await press(page, '保存')
+  await expect(page.getByRole('button', { name: '保存' })).toBeHidden()
+  await expect(page.getByText('您填写的内容没有提交')).toBeHidden()
 })
 
 test(

@@ -1,21 +1,30 @@
-import type { MemberRecord } from '@/api/cityservice/memberinfo'
+import { memberInfoApi, type MemberRecord } from '@/api/cityservice/memberinfo'
 import { emit } from '@/platform/events'
 import { useUserStore } from '@/store/user'
-import { type ApiResponse, succeeded } from '@/utils/request'
+import { type ApiResponse, replyTo, succeeded } from '@/utils/request'
 
 /**
  * Who the user is has changed: the gates learn of the new rights, other forms of the new record, and `memberChanged`
- * tells the pages that show it. Without an answer all that waits for the next start.
+ * tells the pages that show it. Without an answer, which `false` tells, all that waits for the next start.
  */
 export async function renewIdentity() {
   const user = useUserStore()
+  let isKnown = false
   try {
     await user.RefreshTokenByReal()
+    isKnown = true
     await user.RefreshMember()
   } catch (error) {
     console.error('what has changed of the user could not be fetched', error)
   }
   emit('memberChanged')
+  return isKnown
+}
+
+/** The user's member record. None is there only where the server says so: it may also refuse a call. */
+export async function ownRecord(userId: number): Promise<ApiResponse<MemberRecord | null>> {
+  const reply = await replyTo(memberInfoApi.getMemberInfo(userId))
+  return succeeded(reply) ? reply : memberInfoApi.memberByUserId(userId)
 }
 
 /** Until the record is there, the session says whether the user is verified. */

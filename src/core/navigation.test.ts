@@ -5,6 +5,7 @@ import { pageFromData } from '@/config/pageTable'
 import { dismissQuestion, shown } from '@/platform/feedback'
 import { navigateTo, pages, redirectTo, setTabBadge, switchTab } from '@/platform/pages'
 import { useUserStore } from '@/store/user'
+import { renewIdentity } from './identity'
 import { type Gate, navTo } from './navigation'
 
 vi.mock('@/platform/pages', async (load) => ({
@@ -13,6 +14,8 @@ vi.mock('@/platform/pages', async (load) => ({
   redirectTo: vi.fn(),
   switchTab: vi.fn(),
 }))
+
+vi.mock('./identity', () => ({ renewIdentity: vi.fn(async () => true) }))
 
 const signInAs = (...authorities: string[]) =>
   (useUserStore().userInfo = { id: 2, authorities: authorities.map((authority) => ({ authority })) } as UserInfo)
@@ -34,17 +37,28 @@ it.each<{ gate: Gate; visitor?: string; newcomer?: string }>([
   { gate: '2' },
   ...(['0', 0, false] as const).map((gate) => ({ gate, visitor: '登录' })),
   ...(['1', 1, true] as const).map((gate) => ({ gate, visitor: '登录', newcomer: '实名' })),
-])('gate $gate stops visitors for "$visitor", newcomers for "$newcomer"', ({ gate, visitor, newcomer }) => {
-  const tries = (stoppedFor?: string) => {
+])('gate $gate stops visitors for "$visitor", newcomers for "$newcomer"', async ({ gate, visitor, newcomer }) => {
+  const tries = async (stoppedFor?: string) => {
     expect(navTo('views/core/task/list', null, gate)).toBe(stoppedFor ? undefined : true)
-    expect(asked()).toBe(stoppedFor ?? false)
+    await vi.waitFor(() => expect(asked()).toBe(stoppedFor ?? false))
     while (dismissQuestion());
   }
-  tries(visitor)
+  await tries(visitor)
   signInAs('ROLE_3')
-  tries(newcomer)
+  await tries(newcomer)
   signInAs('DXROLE_REALNAME')
-  tries()
+  await tries()
+})
+
+it('whom the server has verified without telling the phone goes on; without an answer nobody is asked to be verified', async () => {
+  signInAs('ROLE_3')
+  vi.mocked(renewIdentity).mockResolvedValueOnce(false)
+  navTo('views/core/task/list', null, '1')
+  await vi.waitFor(() => expect(shown.toast?.text).toContain('连接不上服务器'))
+  vi.mocked(renewIdentity).mockImplementationOnce(async () => !!signInAs('DXROLE_REALNAME'))
+  navTo('views/core/task/list', null, '1')
+  await vi.waitFor(() => expect(navigateTo).toHaveBeenCalledExactlyOnceWith('/views/core/task/list'))
+  expect(asked()).toBe(false)
 })
 
 it('pushes or replaces pages, switches to tabs, and opens nothing without a path', () => {

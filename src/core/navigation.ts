@@ -1,12 +1,14 @@
 import { get } from '@/config'
 import { type PageAddress, pageFromData, type PageUrl } from '@/config/pageTable'
 import { codeFor } from '@/platform/code'
-import { showModal, showToast } from '@/platform/feedback'
-import { navigateTo, redirectTo, switchTab } from '@/platform/pages'
+import { masked, showModal, showToast } from '@/platform/feedback'
+import { navigateTo, redirectTo, switchTab, topPage } from '@/platform/pages'
 import { expiring } from '@/platform/storage'
 import { launchMiniProgram, weixinInstalled } from '@/platform/weixin'
 import { useUserStore } from '@/store/user'
+import { inTime } from '@/utils/inTime'
 import { toQuery } from '@/utils/query'
+import { renewIdentity } from './identity'
 
 export const checkLogin = () => Boolean(expiring.get('AccessToken'))
 
@@ -28,8 +30,25 @@ async function askThenOpen(content: string, confirmText: string, page: PageUrl) 
 /** Whether the user goes to sign in. */
 export const askToSignIn = (content: string) => askThenOpen(content, '去登录', get('loginUrl'))
 
-/** Whether the gate lets the user through; if not, it says why and offers the way. */
-export function passes(gate: Gate): boolean {
+/** The server need not tell the phone whom it has verified: it is asked before anybody is sent there again. */
+async function askToVerify(goOn: () => unknown) {
+  const page = topPage()
+  const isKnown = await masked(() => inTime(renewIdentity(), 5000))
+  const { userId, permissions } = useUserStore()
+  if (!userId || topPage() !== page) return
+  if (permissions.DXROLE_REALNAME) goOn()
+  else if (!isKnown) showToast('连接不上服务器，请检查网络')
+  else {
+    const application = '/views/cityservice/member/real/authentication'
+    void askThenOpen('你还没有进行实名认证，请进行实名认证。', '去认证', application)
+  }
+}
+
+/**
+ * Whether the gate lets the user through; if not, it says why and offers the way. `goOn` follows where only the server
+ * knew that it does.
+ */
+export function passes(gate: Gate, goOn = () => {}): boolean {
   const level = typeof gate === 'boolean' ? Number(gate) : gate
   if (!['0', '1'].includes(String(level))) return true
   const { userId, permissions } = useUserStore()
@@ -38,8 +57,7 @@ export function passes(gate: Gate): boolean {
     return false
   }
   if (String(level) === '1' && !permissions.DXROLE_REALNAME) {
-    const page = '/views/cityservice/member/real/authentication'
-    void askThenOpen('你还没有进行实名认证，请进行实名认证。', '去认证', page)
+    void askToVerify(goOn)
     return false
   }
   return true
@@ -76,7 +94,7 @@ export function navTo(
   mode: 'navigateTo' | 'redirectTo' = 'navigateTo',
 ): boolean | void {
   if (!path) return false
-  if (!passes(gate)) return
+  if (!passes(gate, () => navTo(path, query, gate, mode))) return
   const miniProgram = miniProgramOf(path)
   if (miniProgram) return openMiniProgram(miniProgram) || undefined
   if (path === '/scan') return void openScanner()

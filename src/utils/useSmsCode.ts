@@ -4,16 +4,19 @@ import { type ApiResponse, succeeded } from './request'
 
 const seconds = 60
 
-/** Has a code sent to a phone. `wait` holds the seconds until another one should be asked for. */
-export function useSmsCode(ask: (phone: string) => Promise<ApiResponse>) {
+/**
+ * Has a code sent to a phone. `wait` holds the seconds until another one should be asked for; `before` tells when the last
+ * one was sent, if on another page.
+ */
+export function useSmsCode(ask: (phone: string) => Promise<ApiResponse>, before?: number) {
   const wait = ref(0)
   let sending = false
   let timer: ReturnType<typeof setInterval> | undefined
 
-  function countDown() {
+  function countDown(from = Date.now()) {
     clearInterval(timer)
     // By the clock: an app in the background, where the message is read, counts late or not at all.
-    let end = Infinity
+    let end = from + seconds * 1000
     const tick = () => {
       // Set back meanwhile, it would count for hours.
       end = Math.min(end, Date.now() + seconds * 1000)
@@ -23,6 +26,7 @@ export function useSmsCode(ask: (phone: string) => Promise<ApiResponse>) {
     timer = setInterval(tick, 1000)
     tick()
   }
+  if (before) countDown(before)
   onScopeDispose(() => clearInterval(timer))
 
   /** The code may have been used up: another one can be asked for at once. */

@@ -21,7 +21,8 @@ function chosenPassword({ newpassword1, newpassword2 }: Partial<PasswordChoice>,
 export default (server: Server) => {
   const { accounts, codes } = server
   const members = server.table<MemberRecord>('cityservice/memberinfo')
-  const freePhone = (phone: string) => {
+  const freePhone = (phone: string, user?: Account) => {
+    if (phone && user?.phone === phone) throw refuse('该手机号与当前绑定的手机号相同')
     if (accounts.isTaken(phone)) throw refuse('该手机号已被其他账号使用')
   }
   const knownPhone = (phone: string) => {
@@ -56,8 +57,8 @@ export default (server: Server) => {
     knownPhone(params.phone)
     codes.send('retrieve', params.phone)
   })
-  server.get('admin/mobile/bindPhone/:phone', ({ params }) => {
-    freePhone(params.phone)
+  server.get('admin/mobile/bindPhone/:phone', ({ params, user }) => {
+    freePhone(params.phone, user)
     // The way to the page on which it is typed leads through here: who comes again has it at hand.
     if (!codes.isNew('bindPhone', params.phone)) codes.send('bindPhone', params.phone)
   })
@@ -69,6 +70,8 @@ export default (server: Server) => {
 
   server.put('admin/user/editphone', ({ body, user }) => {
     const { phone = '', smsCode } = body<{ phone: string; smsCode: string }>()
+    // Sent again with another code, since the answer was lost.
+    if (phone && phone === user.phone) return
     freePhone(phone)
     codes.use('bindPhone', phone, smsCode)
     const own = accounts.renumber(user, phone)
@@ -82,6 +85,8 @@ export default (server: Server) => {
   })
   server.put('admin/user/editpass', ({ body, user, session, request }) => {
     const form = body<PasswordChoice & { password: string }>()
+    // It holds already where the answer to the change was lost.
+    if (passwordFits(user, form.newpassword1 ?? '')) return
     if (!passwordFits(user, form.password ?? '')) throw refuse('原密码错误')
     user.password = chosenPassword(form, request)
     signOutElsewhere(user, session)

@@ -17,14 +17,16 @@ const reviewSeconds = 2
 /** The name under which the photo of the identity card is stored. */
 const photoOf = ({ sfzfj }: Partial<MemberRecord>) => readJson<SysFile[]>(sfzfj)?.[0]?.fileName ?? ''
 
-const placeOf = (deptId: unknown) => {
+/** The path as text begins where the tree of the page does. */
+const placeOf = (deptId: unknown, written = '') => {
   const found = department(deptId)
   if (found?.deptShowTree !== 1) throw refuse('请选择所属辖区')
   const path = pathTo(deptId)
+  const whole = path.map(({ name }) => name).join(',')
   return {
     deptId: found.deptId,
     orgaId: path.find(({ deptLevel }) => deptLevel === 3)?.deptId ?? path[0]!.deptId,
-    ssxq: path.map(({ name }) => name).join(','),
+    ssxq: written && `,${whole}`.endsWith(`,${written}`) ? written : whole,
   }
 }
 
@@ -125,7 +127,14 @@ export default (server: Server) => {
     const idcard = (body.idcard ?? '').toUpperCase()
     if (!nickname.trim()) throw refuse('请输入姓名')
     if (!/^(\d{15}|\d{17}[\dX])$/.test(idcard)) throw refuse('身份证号不符合规范')
-    return { nickname, idcard, phone, ...(sfzfj && { sfzfj }), ...readIdNumber(idcard), ...placeOf(body.deptId) }
+    return {
+      nickname,
+      idcard,
+      phone,
+      ...(sfzfj && { sfzfj }),
+      ...readIdNumber(idcard),
+      ...placeOf(body.deptId, body.ssxq),
+    }
   }
 
   server.open.post('cityservice/memberinfo/newregister', ({ body, request }) => {
@@ -163,6 +172,9 @@ export default (server: Server) => {
 
   server.post('cityservice/memberinfo/shenheMemberInfo', ({ body, user }) => {
     const person = told(body<MemberRecord>())
+    // No code proves another number than the bound one.
+    if (user.phone) person.phone = user.phone
+    else if (accounts.isTaken(person.phone)) throw refuse('该手机号已被其他账号使用')
     const member = memberOf(user.userId) ?? members.add(recordOf(user, '待认证'))
     // From a page that was left open.
     if (member.smrzState === '认证成功') throw refuse('您已通过实名认证')
@@ -173,7 +185,8 @@ export default (server: Server) => {
   server.put('cityservice/memberinfo/updateXiaquById', ({ body, user }) => {
     const member = memberOf(user.userId)
     if (!member) throw refuse('未查询到会员信息')
-    const place = placeOf(body().deptId)
+    const { deptId, ssxq } = body<MemberRecord>()
+    const place = placeOf(deptId, ssxq)
     Object.assign(member, place)
     if (!isStaff(user)) user.deptId = place.deptId
     server.push(user.userId, { type: 'member' })

@@ -103,9 +103,12 @@ function shownAs(name: string) {
 
 const filesIn = (value: unknown): string[] => JSON.stringify(value ?? '').match(/\/admin\/sys-file\/[^"\\|,?]+/g) ?? []
 
-/** What the user has entered in vain, to be read and copied: texts and figures by their names, files by their paths. */
-export function writtenOn({ typed, secrets }: OpenPage) {
-  const found = fieldsIn(typed).flatMap(({ name, value, before }) => {
+/**
+ * What the user has entered in vain, to be read and copied: texts and figures by their names, files by their paths. What
+ * the record says by now was stored, if only the answer was lost.
+ */
+export function writtenOn({ typed, secrets }: OpenPage, stored?: object | null) {
+  const found = fieldsIn(typed, stored).flatMap(({ name, value, before }) => {
     if (secrets.has(name)) return []
     const { label = '', text = '' } = shownAs(name)
     if (/^[^/[{].*\p{Script=Han}/su.test(String(value ?? ''))) return label + String(value)

@@ -106,10 +106,12 @@ export function reach(forms: Typed[], field: string) {
   }
 }
 
-/** Fields that the user has changed, with what they said before. */
-export const fieldsIn = (forms: Typed[]) =>
+/** Fields that the user has changed, with what they said before; not those that say the same in the record as stored. */
+export const fieldsIn = (forms: Typed[], stored?: object | null) =>
   forms.flatMap((typed) =>
-    changed(typed).map(([path, value]) => ({ name: path.at(-1)!, value, before: at(typed.before?.(), path) })),
+    changed(typed)
+      .filter(([path, value]) => !stored || !isSame(value, at(stored, path)))
+      .map(([path, value]) => ({ name: path.at(-1)!, value, before: at(typed.before?.(), path) })),
   )
 
 export const isTyped = (forms: Typed[]) => forms.some((typed) => changed(typed).length > 0)
