@@ -219,6 +219,7 @@ test('who may not move yet keeps the choice and saves it later', async ({ page, 
   await fill(page, { 所属辖区: ['杨柳社区'] })
   await page.route(/updateXiaquById/, loseReply, { times: 1 })
   await press(page, '保存')
+  await expect(told(page)).toHaveText('保存成功')
   await expect(page.getByRole('button', { name: '保存' })).toBeHidden()
   await expect(page.getByText('您填写的内容没有提交')).toBeHidden()
 })

@@ -6,10 +6,13 @@ import { inTime } from '@/utils/inTime'
  * For calls that a server refuses the second time because it has done them the first: then the code is used up, the number
  * taken, the password no longer the old one. Where an answer was lost, `isDone` finds out whether it holds by now, at once
  * and after each further try.
+ *
+ *   const orDone = useOrDone()
+ *   submit(() => orDone(userApi.editphone(form), isBound))
  */
-export function orDone(isDone: () => Promise<boolean>) {
+export function useOrDone() {
   let isLost = false
-  return async (call: Promise<ApiResponse>): Promise<ApiResponse> => {
+  return async (call: Promise<ApiResponse>, isDone: () => Promise<boolean>): Promise<ApiResponse> => {
     const reply = await call.catch((failure: RequestFailure) => Object.assign(failure, { told: true }))
     const isAnswer = 'code' in reply
     if (isAnswer && succeeded(reply)) return reply
