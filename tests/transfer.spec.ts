@@ -1,6 +1,6 @@
 import type { Browser, Page, Route } from '@playwright/test'
 import { smallPhone } from './support/browser'
-import { cards, fill, go, press } from './support/form'
+import { attach, cards, fill, go, press } from './support/form'
 import { callAs, signIn } from './support/session'
 import { expect, test } from './support/test'
 import { told } from './support/view.ts'
@@ -123,6 +123,16 @@ test(
     await cards(worker).filter({ hasText: '薛明亮' }).tap()
     await press(worker, '关爱服务')
     await fill(worker, { 服务内容: '送去药品和被褥' })
+    // Closed while its photo is on the way, the sheet is not sent; it is there again.
+    let arrive = () => {}
+    const arriving = new Promise<void>((resolve) => (arrive = resolve))
+    await worker.route(/sys-file\/upload/, (route) => arriving.then(() => route.continue()), { times: 1 })
+    await attach(worker, false, '相册')
+    await press(worker, '提交')
+    await worker.goBack()
+    await expect(told(worker)).toHaveText('附件没有传完，内容还没有提交')
+    arrive()
+    await press(worker, '关爱服务')
     await press(worker, '提交')
     await go(worker, '关爱记录')
     await expect(worker.getByText('送去药品和被褥')).toBeVisible()

@@ -37,10 +37,10 @@ import { isTyped, keepWhole, reach, unclaimed } from './parts/typed'
 import { dropFiles, findLeft, findUnsent } from './parts/unsent'
 
 export { anewFor, isEntered, keep, keepTyped, markSent, useTyped, writtenOn } from './parts/entered'
-export { pageKey, pages, topPage } from './parts/openPage'
+export { pageKey, pages, sheetKey, topPage } from './parts/openPage'
 export { dropLeft, hasLeft } from './parts/unsent'
 export { asideOf, isKept, leaveKept } from './parts/typed'
-export type { AddedFile, ExposedPage, OpenPage } from './parts/openPage'
+export type { AddedFile, ExposedPage, OpenPage, Sheet } from './parts/openPage'
 export { madeBy } from './parts/pageHistory'
 
 const isTab = (path: string) => tabBar.some((tab) => tab.path === path)

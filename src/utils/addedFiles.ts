@@ -1,8 +1,15 @@
+import { inject, onMounted } from 'vue'
 import { showModal } from '@/platform/feedback'
 import { dropKeptFile, findKeptFile, keepFile } from '@/platform/keptFiles'
-import { type AddedFile, fillsIn, keep, type OpenPage } from '@/platform/pages'
+import { type AddedFile, fillsIn, keep, type OpenPage, pageKey } from '@/platform/pages'
 
-/** A photo taken in a form may lie nowhere else: the phone keeps each file until the server has it. */
+export interface Added {
+  file: File
+  /** The length of a voice note. */
+  reDate?: string
+  /** The phone need not keep it any longer. */
+  letGo?: () => unknown
+}
 
 /** Of this run: their field has them already. */
 const known = new WeakSet<AddedFile>()
@@ -20,8 +27,7 @@ const release =
     if (added.path) await dropKeptFile(added.path).catch(() => undefined)
   }
 
-/** Answers how to let go of the file. */
-export function keepAdded(page: OpenPage, field: string, file: File, reDate?: string) {
+function keepAdded(page: OpenPage, field: string, file: File, reDate?: string) {
   const added: AddedFile = { path: '', name: file.name, field, reDate }
   known.add(added)
   page.files = [...(page.files ?? []), added]
@@ -36,8 +42,7 @@ export function keepAdded(page: OpenPage, field: string, file: File, reDate?: st
   return release(page, added, kept)
 }
 
-/** What was added to a field before the phone ended the app. It stays kept until the field lets go of it. */
-export async function takeAdded(page: OpenPage, field: string) {
+async function takeAdded(page: OpenPage, field: string): Promise<Added[]> {
   const left = page.files?.filter((one) => one.field === field && !known.has(one)) ?? []
   if (!left.length) return []
   for (const added of left) known.add(added)
@@ -54,4 +59,21 @@ export async function takeAdded(page: OpenPage, field: string) {
   if (found.some(({ length }) => !length))
     void showModal({ title: '提示', content: '有照片或附件没有上传完，请重新添加', showCancel: false })
   return found.flat()
+}
+
+/**
+ * A photo taken in a form may lie nowhere else: the phone keeps each file that goes through here until the field, if it
+ * has a name, lets go of it. `goOn` takes what was left when the phone ended the app.
+ */
+export function useAdded(field: () => string | false | undefined, goOn: (left: Added[]) => unknown) {
+  const page = inject(pageKey, undefined)
+  onMounted(async () => {
+    const name = field()
+    const left = page && name ? await takeAdded(page, name) : []
+    if (left.length) await goOn(left)
+  })
+  return function (file: File, reDate?: string): Added {
+    const name = field()
+    return { file, reDate, letGo: page && name ? keepAdded(page, name, file, reDate) : undefined }
+  }
 }

@@ -14,8 +14,8 @@ import {
 } from 'vue'
 import { hideLoading, showLoading, showToast } from '@/platform/feedback'
 import { smallPicture } from '@/platform/photo'
-import { type OpenPage, pageKey, topPage } from '@/platform/pages'
-import { keepAdded, takeAdded } from './addedFiles'
+import { type OpenPage, pageKey, type Sheet, sheetKey, topPage } from '@/platform/pages'
+import { useAdded } from './addedFiles'
 import type { RequestFailure } from './request'
 import type { UploadOptions } from './uploadFile'
 import { useRetry } from './useRetry'
@@ -79,9 +79,12 @@ const textOf = (failure: unknown) =>
 const sent = shallowReactive(new Map<string, Upload>())
 export const sentAs = (address: string) => sent.get(address)
 
-const unfinished = new WeakMap<OpenPage, Set<Upload>>()
-const unfinishedOn = (page?: OpenPage) =>
-  [...((page && unfinished.get(page)) ?? [])].filter(({ left }) => left === undefined)
+const unfinished = new WeakMap<OpenPage | Sheet, Set<Upload>>()
+/** A sheet is sent by itself, and nobody could mend a file in a closed one. */
+function unfinishedOn(page?: OpenPage) {
+  const place = page?.sheets.at(-1) ?? page
+  return [...((place && unfinished.get(place)) ?? [])].filter(({ left }) => left === undefined)
+}
 const stops = new WeakMap<Upload, AbortController>()
 
 /**
@@ -112,8 +115,9 @@ export async function arrivedFiles(page = topPage()): Promise<string> {
   const underWay = uploads.filter(({ failure }) => !failure)
   if (!underWay.length) return missingFiles(page)
   showLoading('附件上传后自动提交', false)
-  const isBack = watchBack()
-  await Promise.all(underWay.map((upload) => arrivals.get(upload))).finally(hideLoading)
+  let isBack = () => false
+  const left = new Promise<void>((resolve) => (isBack = watchBack(resolve)))
+  await Promise.race([left, Promise.all(underWay.map((upload) => arrivals.get(upload)))]).finally(hideLoading)
   return isBack() ? '附件没有传完，内容还没有提交' : missingFiles(page)
 }
 
@@ -131,14 +135,16 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
   const uploads: Ref<Upload[]> = ref([])
   const stored = new Map<string, Upload>()
   const page = inject(pageKey, undefined)
-  const onPage = (page && unfinished.get(page)) ?? new Set<Upload>()
-  if (page) unfinished.set(page, onPage)
+  const place = inject(sheetKey, undefined) ?? page
+  const onPage = (place && unfinished.get(place)) ?? new Set<Upload>()
+  if (place) unfinished.set(place, onPage)
   const item = inject(itemKey, undefined)
   const own = getCurrentInstance()
   const element = () => own?.proxy?.$el as Element | undefined
   const show = () => element()?.scrollIntoView?.({ behavior: 'smooth', block: 'center' })
   const field = () => `${element()?.closest<HTMLElement>('[data-prop]')?.dataset.prop ?? ''} ${name}`
   let gone = false
+  const isSeen = () => !gone && shows() && !isHidden(element() ?? null)
 
   function start(upload: Upload) {
     const arrival = bring(upload)
@@ -163,7 +169,7 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
       if (stop.signal.aborted) return
       upload.failure = textOf(failure)
       upload.unanswered = !(failure instanceof Error)
-      const stays = !gone && shows() && !isHidden(element() ?? null)
+      const stays = isSeen()
       showToast(stays ? '上传失败' : { text: `${upload.failure}，“${upload.file.name}”没有添加`, duration: 4000 })
       if (!stays) take(upload)
     }
@@ -195,8 +201,7 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
     void start(upload)
   }
 
-  const add = (files: File[], reDate?: string) =>
-    files.forEach((file) => begin({ file, reDate, letGo: page && keepAdded(page, field(), file, reDate) }))
+  const add = (files: File[], reDate?: string) => files.forEach((file) => begin(kept(file, reDate)))
 
   function forget() {
     for (const [address, { local, preview }] of stored) {
@@ -234,10 +239,11 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
   })
 
   useRetry(() => uploads.value.forEach(tryAgain))
-  onMounted(async () => {
-    takeOver()
-    for (const added of page && name !== false ? await takeAdded(page, field()) : []) begin(added)
-  })
+  onMounted(takeOver)
+  const kept = useAdded(
+    () => name !== false && field(),
+    (left) => left.forEach(begin),
+  )
 
-  return { uploads, add, drop }
+  return { uploads, add, drop, isSeen }
 }

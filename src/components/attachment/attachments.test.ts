@@ -4,6 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import { shown } from '@/platform/feedback'
 import { type OpenPage, pageKey } from '@/platform/pages'
+import { create } from '@/platform/parts/openPage'
 import { postFile } from '@/utils/postFile'
 import { missingFiles } from '@/utils/useUploads'
 import VAttachment from './vAttachment.vue'
@@ -85,15 +86,12 @@ test('a file that arrives after its control has gone still belongs to the record
   expect(urlsIn(value.value)).toEqual(['late.jpg'])
 })
 
-const openPage = () =>
-  ({ hooks: { keep: new Set(), show: new Set(), unload: new Set<() => void>() } }) as unknown as OpenPage
-
 /** Nothing arrives until it is given up. */
 const stuck: typeof postFile = (_, { signal }) =>
   new Promise((_, fail) => signal!.addEventListener('abort', () => fail(new Error('stopped'))))
 
 test('a field that comes back goes on with the file on its way; until then that holds nothing up', async () => {
-  const on = openPage()
+  const on = create('')
   const { page, value, there, add } = host(VFiles, {}, '', on)
   server.mockImplementationOnce(stuck)
   await add('late.jpg')
@@ -109,7 +107,7 @@ test('a field that comes back goes on with the file on its way; until then that 
 })
 
 test('the files of a form that was left do not hold up those of the next one', async () => {
-  const on = openPage()
+  const on = create('')
   const left = host(VFiles, {}, '', on)
   server.mockImplementation(stuck)
   await left.add('1.jpg', '2.jpg', '3.jpg', '4.jpg')

@@ -105,10 +105,11 @@ export const stillLoading = '表单还在加载，请稍候'
 
 /**
  * Why what was entered cannot be taken on yet. Files come first: a field whose photo is on its way isn't empty.
- * `barred` is what the page itself has against it; whoever has waited for the files tells what is `missing`.
+ * `barred` is what the page itself has against it.
  */
-export function faultIn(form?: Pick<Form, 'check'>, barred?: string, missing = missingFiles()) {
-  if (missing || barred) return missing || barred
+export function faultIn(form?: Pick<Form, 'check'>, barred?: string) {
+  const fault = missingFiles() || barred
+  if (fault) return fault
   const failing = form?.check()
   return failing && (failing.errorMessage || '请检查填写的内容')
 }

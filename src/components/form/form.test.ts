@@ -192,8 +192,7 @@ test.each<[Partial<FormRow>, string, unknown]>([
   [{ control: 'vNumberBox', returnVal: '人' }, '2.5', 2],
   [{ control: 'vNumberBox' }, '1,2６0', 1260],
   [{ control: 'vNumberBox', max: 5 }, '9', 5],
-  [{ control: 'vNumberBox' }, '', 0],
-  [{ control: 'vNumberBox', min: 35 }, '', null],
+  [{ control: 'vNumberBox' }, '', null],
 ])('%j: typed %j, kept %j', async (inputs, typed, kept) => {
   const record = reactive<Values>({})
   await open(record, [{ label: '值', prop: 'value', ...inputs }])

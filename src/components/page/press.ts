@@ -1,8 +1,6 @@
 import { inject } from 'vue'
-import { showToast } from '@/platform/feedback'
 import { type ApiResponse, succeeded } from '@/utils/request'
 import { agreed, useSubmit } from '@/utils/useSubmit'
-import { arrivedFiles } from '@/utils/useUploads'
 import { faultIn, formKey } from '../form/field'
 
 /** What a button is, before it does anything. */
@@ -70,13 +68,12 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
   const { sending, submit } = useSubmit()
 
   async function press(button: PageButton<Row>, row: Row, before = row, sent?: object) {
-    // A field whose photo is on its way isn't empty: what is sent waits for it, so that nobody has to tap again.
-    const missing = button.call && !button.unchecked ? await arrivedFiles() : undefined
-    const barred = button.barred?.(row)
-    const fault = button.unchecked ? barred : faultIn(form, barred, missing)
-    if (fault) return showToast(fault)
+    function check() {
+      const barred = button.barred?.(row)
+      return (button.unchecked ? barred : faultIn(form, barred)) || button.check?.(row, before)
+    }
     const ask = () => (typeof button.ask === 'function' ? button.ask(row, before) : button.ask)
-    const doubts = { check: button.check && (() => button.check!(row, before)), ask }
+    const doubts = { check, ask }
     if (button.run) return (await agreed(doubts)) && button.run(row)
 
     const { call, event, waiting, leave, pause, single, done = leave === 0 ? '操作成功' : undefined } = button

@@ -26,6 +26,9 @@ export interface AddedFile {
   field: string
 }
 
+/** A sheet that lies over a page, by what is to happen once it is closed. */
+export type Sheet = Set<() => unknown>
+
 export interface OpenPage {
   /** When it was opened, also after the phone has ended the app. No other page has the same. */
   readonly id: number
@@ -66,6 +69,8 @@ export interface OpenPage {
   /** Of saves whose reply was lost, by what they said; see `once`. */
   readonly keys: Record<string, string>
   readonly hooks: Record<Hook, Set<(value?: number) => unknown>>
+  /** Those that are open, the uppermost last. */
+  readonly sheets: Sheet[]
 }
 
 /** Every page on the stack stays alive, only the top one shows; tab pages stay alive once opened. */
@@ -82,6 +87,7 @@ export const pages = shallowReactive({
 export const topPage = () => pages.stack.at(-1)
 
 export const pageKey: InjectionKey<OpenPage> = Symbol('page')
+export const sheetKey: InjectionKey<Sheet> = Symbol('sheet')
 
 /** What the app starts with: the tabs and the way in. */
 const first = import.meta.glob<{ default: Component }>(['/src/pages/**/*.vue', '!/src/**/parts/**'])
@@ -130,6 +136,7 @@ export function create(url: string, id = Math.max(Date.now(), lastId + 1)): Open
     chosen: shallowReactive({}) as OpenPage['chosen'],
     typed: [],
     secrets: new Set<string>(),
+    sheets: [],
     hooks: Object.fromEntries(hookNames.map((hook) => [hook, new Set()])) as OpenPage['hooks'],
   })
 }

@@ -1,10 +1,9 @@
 import type { Editor } from '@tiptap/vue-3'
-import { computed, inject, onMounted, ref, type ShallowRef } from 'vue'
+import { computed, ref, type ShallowRef } from 'vue'
 import { hideLoading, showActionSheet, showLoading, showModal } from '@/platform/feedback'
 import { chooseMedia } from '@/platform/media'
-import { pageKey } from '@/platform/pages'
 import { compressPhoto } from '@/platform/photo'
-import { keepAdded, takeAdded } from '@/utils/addedFiles'
+import { type Added, useAdded } from '@/utils/addedFiles'
 import { succeeded } from '@/utils/request'
 import { fileAddress, uploadFile, type UploadOptions } from '@/utils/uploadFile'
 
@@ -19,17 +18,11 @@ export interface PictureStore extends Pick<UploadOptions, 'url' | 'name' | 'head
   keep: () => void
 }
 
-interface Picture {
-  file: File
-  letGo?: () => void
-}
-
 /** Puts pictures from the camera or the album where the cursor stands, one after another in the chosen order. */
 export function usePictures(editor: ShallowRef<Editor | undefined>, { base, field, keep, ...store }: PictureStore) {
   const waiting = ref(0)
-  const page = field ? inject(pageKey) : undefined
 
-  async function insert({ file, letGo }: Picture) {
+  async function insert({ file, letGo }: Added) {
     const reply = await uploadFile(await compressPhoto(file), store)
     if (!succeeded(reply)) throw new Error(reply.msg)
     const src = base === undefined ? fileAddress(reply.data.url) : base + reply.data.url
@@ -39,8 +32,8 @@ export function usePictures(editor: ShallowRef<Editor | undefined>, { base, fiel
     letGo?.()
   }
 
-  async function upload(pictures: Picture[]) {
-    const failed: Picture[] = []
+  async function upload(pictures: Added[]) {
+    const failed: Added[] = []
     waiting.value += pictures.length
     showLoading('正在上传中...', false)
     for (const picture of pictures) {
@@ -67,15 +60,16 @@ export function usePictures(editor: ShallowRef<Editor | undefined>, { base, fiel
     const source = (['camera', 'album'] as const)[await showActionSheet(['拍照', '从手机相册选择'])]
     if (!source) return
     const pictures = await chooseMedia({ kind: 'image', source, count: most })
-    if (pictures.length) await upload(pictures.map((file) => ({ file, letGo: page && keepAdded(page, field!, file) })))
+    if (pictures.length) await upload(pictures.map((file) => kept(file)))
   }
 
-  onMounted(async () => {
-    const left = page ? await takeAdded(page, field!) : []
-    if (!left.length) return
-    editor.value!.commands.setTextSelection(editor.value!.state.doc.content.size)
-    await upload(left)
-  })
+  const kept = useAdded(
+    () => field,
+    (left) => {
+      editor.value!.commands.setTextSelection(editor.value!.state.doc.content.size)
+      return upload(left)
+    },
+  )
 
   return { choose, uploading: computed(() => waiting.value > 0) }
 }
