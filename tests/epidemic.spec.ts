@@ -57,7 +57,7 @@ test('from the counts to one person, whose journeys, household and health are re
   await press(page, '健康情况')
   await expect(page.getByLabel('体温数值')).toHaveValue('38.2')
   await press(page, '提交')
-  await expect(page.getByRole('alert').filter({ visible: true })).toHaveText('请选择身体状况')
+  await expect(told(page)).toHaveText('请选择身体状况')
   for (const symptom of ['发热', '乏力']) await page.getByRole('checkbox', { name: symptom }).tap()
   await press(page, '提交')
   await expect(page.getByText('有异常')).toBeVisible()

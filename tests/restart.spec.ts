@@ -338,6 +338,23 @@ const entries: Entry[] = [
     call: /cuiban/,
   },
   {
+    what: 'who was ticked for a task',
+    as: 'official',
+    path: 'views/core/task/add',
+    async enter(page) {
+      await fill(page, { 任务名称: '清雪', 任务类型: ['常规任务'], 任务分值: '5' })
+      await field(page, '负责人').tap()
+      await page.getByRole('option', { name: '张晨曦' }).tap()
+    },
+    there: (page) => expect(page.getByText('已选择：1')).toBeVisible(),
+    async send(page) {
+      await press(page, '保存')
+      await expect(field(page, '负责人')).toContainText('张晨曦')
+      await press(page, '发布任务')
+    },
+    call: /task/,
+  },
+  {
     what: 'a record of a register',
     as: 'worker',
     path: 'views/halvet/school/schoolIndex',

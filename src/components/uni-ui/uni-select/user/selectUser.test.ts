@@ -4,9 +4,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { UserInfo } from '@/api/auth'
 import { deptApi, type DeptRecord } from '@/api/admin/dept'
 import { type RoleUser, userApi } from '@/api/admin/user'
-import { backWith, type ExposedPage, type OpenPage, pageKey, pages } from '@/platform/pages'
+import { backWith, type ExposedPage, pageKey, pages } from '@/platform/pages'
+import { create } from '@/platform/parts/openPage'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
+import { toQuery } from '@/utils/query'
 import SelectUser from './selectUser.vue'
 
 vi.mock('@/platform/pages', async (load) => ({ ...(await load<object>()), backWith: vi.fn() }))
@@ -17,8 +19,8 @@ let page: VueWrapper
 const saved = vi.mocked(backWith)
 
 async function open(query: Record<string, string>, below: ExposedPage = {}) {
-  const own = { query, hooks: { show: new Set() } } as unknown as OpenPage
-  pages.stack = [{ exposed: below } as OpenPage, own]
+  const own = create(`users?${toQuery(query)}`)
+  pages.stack = [Object.assign(create(''), { exposed: below }), own]
   page = mount(SelectUser, { attachTo: document.body, global: { provide: { [pageKey as symbol]: own } } })
   await flushPromises()
 }
