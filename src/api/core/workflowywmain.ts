@@ -263,8 +263,10 @@ export const workflowYwMainApi = {
     ),
   nextStream: (body: NextRequest) => request.post(`${base}/nextstream`, body),
   backStream: (body: BackRequest) => request.post(`${base}/backstream`, body),
-  ywRevoke: (stream: Id, reason: string) => request.get(`${base}/${path`ywrevoke/${stream}/${reason}`}`),
-  ywRestart: (id: Id, reason: string) => request.get(`${base}/${path`ywrestart/${id}/${reason}`}`),
+  ywRevoke: (stream: Id, reason: string) =>
+    request.get(`${base}/${path`ywrevoke/${stream}/${reason}`}`, undefined, { once: true }),
+  ywRestart: (id: Id, reason: string) =>
+    request.get(`${base}/${path`ywrestart/${id}/${reason}`}`, undefined, { once: true }),
   standIn: (stream: Id) => request.post(`${base}/${path`standin/${stream}`}`),
   readStream: (stream: Id) => request.get(`${base}/${path`readstream/${stream}`}`, undefined, { silent: true }),
   readCopyInfo: (id: Id) => request.get(`${base}/${path`readcopyinfo/${id}`}`, undefined, { silent: true }),
