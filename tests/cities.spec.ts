@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { sampleSmsCode } from '../src/config/standIn.ts'
 import { fill, press } from './support/form.ts'
 import { expect, test } from './support/test.ts'
@@ -10,10 +11,14 @@ const ways: Record<string, Record<string, string[]>> = {
   taskol: { 职业: ['教师'] },
 }
 
+function settle(page: Page, settings: object) {
+  const body = `window.velmoraSettings = ${JSON.stringify(settings)}`
+  return page.route('**/settings.js', (route) => route.fulfill({ contentType: 'text/javascript', body }))
+}
+
 for (const [platformSub, more] of Object.entries(ways))
   test(`a newcomer registers in ${platformSub}, without a password, and is signed in`, async ({ page, open }) => {
-    const body = `window.velmoraSettings = ${JSON.stringify({ platformSub })}`
-    await page.route('**/settings.js', (route) => route.fulfill({ contentType: 'text/javascript', body }))
+    await settle(page, { platformSub })
     await open('views/cityservice/member/memberregister/index')
     await fill(page, {
       手机号码: '13911112223',
@@ -29,3 +34,12 @@ for (const [platformSub, more] of Object.entries(ways))
     await page.getByRole('button', { name: '我的', exact: true }).tap()
     await expect(page.getByText('钱多多')).toBeVisible()
   })
+
+test('where nobody rates, all that is done lies under one tab', async ({ page, open, signInAs }) => {
+  await signInAs('resident')
+  await settle(page, { platformSub: 'merith', h5config: true })
+  await open('views/cityservice/event/eventinfo/index')
+  await page.getByRole('tab', { name: '已完成' }).tap()
+  // One of them was rated in the app.
+  await expect(page.getByText('共2条')).toBeVisible()
+})

@@ -197,6 +197,8 @@ it.each([
 
 it('takes one rating, whose level it knows, from whoever reported', async () => {
   const [{ id }] = (await listed('resident', 'wode=wdqb&appsearch=3')) as [EventInfo]
+  // For whoever has handled it, it is done.
+  expect(await listed('official', 'appsearch=4')).toContainEqual(expect.objectContaining({ id }))
   const rate = (as: string, rating: object) => call(as, `PUT ${base}`, { id, ...rating })
   expect((await rate('worker', { evaluate: 1 })).code).toBe(1)
   expect((await rate('resident', { evaluate: 99 })).msg).toBe('请选择评价等级')

@@ -136,11 +136,12 @@ export default (server: Server) => {
   units('jcyxt', '澜川市人民检察院 湖滨区人民检察院')
   units('sfxt', '澜川市司法局 柳荫司法所 石桥司法所')
 
-  /** A tab of the list: all, in progress, waiting for this user, finished and not yet rated, finished and rated. */
-  function onTab({ mainId, mainType, evaluate }: EventInfo, tab: string, user: Account | undefined, query: object) {
+  /** A tab of the list: all, in progress, waiting for this user, finished and to be rated by this user, else finished. */
+  function onTab(event: EventInfo, tab: string, user: Account | undefined, query: object) {
+    const { mainId, mainType, evaluate, createUserId } = event
     if (tab === '2') return waitsFor(server, mainId, user, query)
     // What was recorded when all was done has nobody to rate it.
-    const finished = evaluate || !mainId ? '4' : '3'
+    const finished = evaluate || !mainId || createUserId !== user?.userId ? '4' : '3'
     const tabs: Partial<Record<EventInfo['mainType'], string>> = { 办理中: '1', 已办结: finished }
     return tab === '0' || tab === tabs[mainType]
   }
