@@ -91,15 +91,19 @@ test('an organisation keeps its people and all other fields when one is changed'
   await expect(told(page)).toHaveText('保存成功!!')
 
   await first.getByRole('button', { name: '修改' }).tap()
-  await fill(page, { 企业地址: '站前社区兴业路8号' })
-  // A colleague has the same organisation open.
-  const theirs = { fuzhetel: '13800000099' }
+  const own = { qiyeAddress: '站前社区兴业路8号', fuzhetel: '13800000098' }
+  await fill(page, { 企业地址: own.qiyeAddress, 负责人联系方式: own.fuzhetel })
+  // A colleague has the same organisation open, and names somebody else beside that phone.
+  const theirs = { fuzhename: '刘淑芬', qiyeZhibaoTel: '13800000099' }
   await callAs(page, address, 'director', 'PUT', 'citydata/dxjcfeigongyouzhijj', { id: 1, ...theirs })
+  await press(page, '保存')
+  await expect(told(page)).toContainText('他人刚刚修改了与“13800000098”相关的内容（刘淑芬）')
+  await expect(page.getByLabel('企业负责人')).toHaveValue('刘淑芬')
   await press(page, '保存')
   await expect(told(page)).toHaveText('操作成功')
   const { updateTime, ...after } = await read('dxjcfeigongyouzhijj/1')
   expect(updateTime).toBeTruthy()
-  expect(after).toEqual({ ...before, ...theirs, qiyeAddress: '站前社区兴业路8号' })
+  expect(after).toEqual({ ...before, ...theirs, ...own })
   const people = await read('dxjcfeigongyoupeople/page?pid=1&type=jingji')
   expect(people.records.map(({ name }: { name: string }) => name)).toEqual(['何静'])
 

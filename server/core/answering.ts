@@ -16,7 +16,7 @@ export const bare = (body: unknown, status = 200) => Response.json(body, { statu
 /** Leads a browser to another address. */
 export const redirect = (Location: string) => new Response(null, { status: 302, headers: { Location } })
 
-const refusalReply = ({ message, status }: Refusal) => bare({ code: 1, msg: message, data: null }, status)
+const refusalReply = ({ message, status, code }: Refusal) => bare({ code, msg: message, data: null }, status)
 
 const replyOf = (data: unknown) => (data instanceof Response ? data : bare({ code: 0, msg: 'success', data }))
 

@@ -84,7 +84,11 @@ it('keeps what others have changed in a record that is saved as a whole, where t
 
   // The phone of whoever is no longer the keeper is set right, and not taken for stored.
   await save('', { keeper: '刘淑芬', tel: '2' })
-  expect(await save('?seen=&changed=tel', { keeper: '陈建国', tel: '3' })).toMatchObject({ code: 1 })
+  const late = await save('?seen=&changed=tel,title', { keeper: '陈建国', tel: '3', title: '灯' })
+  expect(late).toMatchObject({ code: 409, msg: '他人刚刚修改了相关的内容（刘淑芬），请核对后再提交' })
+  // Of the same keeper, two may say more.
+  const both = await save('?seen=&changed=title', { keeper: '刘淑芬', tel: '1', title: '路灯' })
+  expect(both.data).toMatchObject({ title: '路灯', tel: '2' })
   // So is the point of whoever knew another address.
   await save('', { lng: 121, lat: 43, address: '和平街1号' })
   await save('?seen=&changed=address', { lng: 120, lat: 42, address: '和平街2号' })

@@ -1,4 +1,5 @@
 import { partOf } from '../../src/utils/partOf'
+import { outdated, tornApart } from '../../src/utils/together'
 import type { Account } from './accounts'
 import { plain } from './guard'
 import { Kept } from './kept'
@@ -42,7 +43,7 @@ export interface TableOptions<Row> {
   states?: States<Row>
   /** Fields that only the server sets. */
   fixed?: string[]
-  /** Fields that speak of one person, the one that tells which first: `[['headXm', 'tel']]`; see `leading`. */
+  /** Fields that belong together, such as those of one person, the one that tells whom first: `[['headXm', 'tel']]`. */
   persons?: readonly (readonly (string & keyof Row)[])[]
   /** Fields found by a part of their text; the others by equality. */
   like?: string[]
@@ -103,13 +104,10 @@ export function ownFields(row: object, { changed, seen = '' }: Call['marks'] = {
   return updateTime && !seen.includes(String(updateTime)) ? changed?.split(',') : undefined
 }
 
-/**
- * A phone goes with the name beside which it was entered: where others have named somebody else since, the field that
- * decides whether it is taken is the name.
- */
-export function leading(persons: readonly (readonly string[])[], now: Fields, given: Fields) {
-  const others = persons.filter(([name = '']) => name in given && !same(now[name], given[name]))
-  return (field: string) => others.find((fields) => fields.includes(field))?.[0] ?? field
+/** Keeps two people from making one of what belongs together, neither knowing of the other. */
+export function keepTogether(...change: Parameters<typeof tornApart>) {
+  const torn = tornApart(...change)
+  if (torn) throw refuse(torn, 200, outdated)
 }
 
 /** Of a point on the map, by the names that records have for it, and of the address or place that was chosen with it. */
@@ -379,10 +377,8 @@ export class Table<Row extends object = Fields> {
     const changed = ownFields(row, marks)
     if (!changed) return given
     const own = new Set([this.key, this.options.states?.field, ...changed])
-    const leads = leading([...(this.options.persons ?? []), ...points], row as Fields, given as Fields)
-    const isOwn = (name: string) => own.has(leads(name)) || !(name in row) || !isSent(name)
-    const meant = changed.filter((name) => name in given)
-    if (meant.length && !meant.some(isOwn)) throw refuse('您修改的内容已被他人更新，请重新打开页面后再修改')
+    const isOwn = (name: string) => own.has(name) || !(name in row) || !isSent(name)
+    keepTogether([...(this.options.persons ?? []), ...points], row as Fields, given as Fields, isOwn)
     return Object.fromEntries(Object.entries(given).filter(([name]) => isOwn(name))) as Partial<Row>
   }
 

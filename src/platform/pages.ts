@@ -39,7 +39,7 @@ import { dropFiles, findLeft, findUnsent } from './parts/unsent'
 export { anewFor, isEntered, keep, keepTyped, markSent, useTyped, writtenOn } from './parts/entered'
 export { pageKey, pages, sheetKey, topPage } from './parts/openPage'
 export { dropLeft, hasLeft } from './parts/unsent'
-export { asideOf, isKept, leaveKept } from './parts/typed'
+export { asideOf, isKept, leaveKept, takeIn } from './parts/typed'
 export type { AddedFile, ExposedPage, OpenPage, Sheet } from './parts/openPage'
 export { madeBy } from './parts/pageHistory'
 

@@ -1,6 +1,6 @@
 import type { AppInfoQuery, DataAppQuery, DataAppRecord, PointQuery } from '../../../src/api/core/dataappinfo'
 import type { DataAppConfig, DataAppSearch } from '../../../src/api/core/dataappconfig'
-import type { ServerFormOption } from '../../../src/components/server-form/option'
+import { personIn, readOption } from '../../../src/components/server-form/option'
 import type { MapPoint } from '../../../src/utils/mapPoint'
 import { partOf } from '../../../src/utils/partOf'
 import { readJson } from '../../../src/utils/readJson'
@@ -11,7 +11,7 @@ import { followHolders } from '../../core/holders'
 import { refuse } from '../../core/refusal'
 import type { Call } from '../../core/routes'
 import type { Server } from '../../core/server'
-import { type Fields, leading, ownFields, pageOf } from '../../core/table'
+import { type Fields, keepTogether, ownFields, pageOf } from '../../core/table'
 import { now } from '../../core/time'
 import { gridAt } from '../grids'
 import { tell } from '../messages/tell'
@@ -60,7 +60,7 @@ export default (server: Server) => {
       else if (records.seen(row.pid, user).appCode !== app.parentAppCode) throw refuse('上级记录不存在')
       complete(row)
       // A letter is from whom it names, which may be nobody.
-      const createUserName = readers ? fieldsOf(row)[personIn(app).name] || '匿名群众' : user.nickname
+      const createUserName = readers ? fieldsOf(row)[personOf(app)[0] ?? ''] || '匿名群众' : user.nickname
       Object.assign(row, { appName: app.appName, createUserName, examineState: '已审核' })
       const text = `${createUserName}来信：${beginningOf(String(fieldsOf(row).title ?? ''))}`
       for (const { userId } of readers ? readersOf(row, readers) : [])
@@ -120,21 +120,14 @@ export default (server: Server) => {
     return records.delete(params.id, user)
   })
 
-  /** The fields that begin with the user's own name and what else is known of him: they speak of one person. */
-  function personIn({ formConfig }: Partial<DataAppConfig> = {}) {
-    const { column = [] } = readJson<ServerFormOption>(formConfig) ?? {}
-    const own = column.filter(({ value, component }) =>
-      /^(\$store\.getters\.userInfo\.|vUser)/.test(`${value ?? component}`),
-    )
-    const name = own.find(({ value, component }) => /(\.nickname|vUserName)$/.test(`${value ?? component}`))?.prop
-    return { name: name ?? '', facts: name ? own.map(({ prop }) => prop!) : [] }
-  }
+  const personOf = (app?: DataAppConfig) => personIn(readOption(app?.formConfig))
   // Who is called because of a record is not whoever has the number next.
   server.accounts.whenNumberLeft(({ nickname, phone: old }, phone) => {
     if (!phone || !old) return
-    const people = new Map(apps.rows.map((app) => [app.appCode, personIn(app)]))
+    const people = new Map(apps.rows.map((app) => [app.appCode, personOf(app)]))
     for (const row of records.rows) {
-      const { name = '', facts = [] } = people.get(row.appCode) ?? {}
+      const facts = people.get(row.appCode) ?? []
+      const [name = ''] = facts
       const fields = name && row.appInfo?.includes(old) ? fieldsOf(row) : {}
       if (fields[name] !== nickname) continue
       for (const fact of facts) if (fields[fact] === old) fields[fact] = phone
@@ -147,11 +140,10 @@ export default (server: Server) => {
     const own = ownFields(before, marks)
     if (!own) return row.appInfo
     const [now, given] = [fieldsOf(before), fieldsOf(row)]
-    const { name, facts } = personIn(appOf(before.appCode))
-    const leads = leading([[name, ...facts]], now, given)
-    const isOwn = ([key]: [string, unknown]) => own.includes(leads(key.replace(/^\$/, '')))
-    const others = Object.entries(now).filter((field) => !isOwn(field))
-    return JSON.stringify(Object.fromEntries([...others, ...Object.entries(given).filter(isOwn)]))
+    const isOwn = (name: string) => own.includes(name.replace(/^\$/, ''))
+    keepTogether([personOf(appOf(before.appCode))], now, given, isOwn)
+    const others = Object.entries(now).filter(([name]) => !isOwn(name))
+    return JSON.stringify(Object.fromEntries([...others, ...Object.entries(given).filter(([name]) => isOwn(name))]))
   }
 
   function complete(row: DataAppRecord) {

@@ -9,8 +9,8 @@ const call = callsTo<{ id: number; appInfo: string }>(() => fetch, 'core/')
 
 it.each([
   // While a colleague names another keeper, the phone of the one before is set right.
-  [{ keeper: '陈建国', tel: '13800000055' }, 'tel', { keeper: '刘淑芬', tel: '13800000010' }],
-  [{ keeper: '曹丽娜', tel: '13800000005' }, 'keeper', { keeper: '曹丽娜', tel: '13800000005' }],
+  [{ keeper: '陈建国', tel: '13800000055', place: '二层' }, 'tel,place', { keeper: '刘淑芬', place: '一层' }],
+  [{ keeper: '曹丽娜', tel: '13800000005' }, 'keeper', { keeper: '刘淑芬', tel: '13800000010' }],
   [{ keeper: '刘淑芬', tel: '13800000011' }, 'keeper,tel', { keeper: '刘淑芬', tel: '13800000011' }],
   [{ keeper: '陈建国', tel: '13800000005', place: '二层' }, 'place', { keeper: '刘淑芬', place: '二层' }],
 ])('a phone goes with the name beside which it was entered: %o', async (given, changed, kept) => {
@@ -20,6 +20,7 @@ it.each([
   const change = (as: string, query: string, more: object) =>
     call(as, `PUT dataappinfo${query}`, { id, appInfo: JSON.stringify({ ...fields, ...more }) })
   await change('director', '', { keeper: '刘淑芬', tel: '13800000010' })
-  const { appInfo } = (await change('worker', `?changed=appInfo,${changed}`, given)).data
+  await change('worker', `?changed=appInfo,${changed}`, given)
+  const { appInfo } = (await call('worker', `GET dataappinfo/${id}`)).data
   expect(JSON.parse(appInfo)).toMatchObject(kept)
 })

@@ -84,13 +84,13 @@ it('completes a record without losing what its page does not show', async () => 
     call('worker', `POST dxbasefamily/updateFamilyMembers${marks}`, { sqjz: { payLoad: { ...shown, ...payLoad } } })
   await say('', { isCrimeAgain: '0', crimeChargeAgain: '' })
   const late = await say('?seen=&changed=crimeChargeAgain', { isCrimeAgain: '1', crimeChargeAgain: '盗窃' })
-  expect(late).toMatchObject({ code: 1 })
+  expect(late).toMatchObject({ code: 409 })
   expect(await label('dxhvjiaozhengrenyuan', idCard)).toMatchObject({ isCrimeAgain: '0', crimeChargeAgain: '' })
   // Another's new end was compared with a start that has moved since.
   const moved = { correctionStartDate: '2027-07-10', correctionEndDate: '2028-02-10' }
   await say('', moved)
-  const end = await say('?seen=&changed=correctionEndDate', { correctionEndDate: '2027-03-10' })
-  expect(end).toMatchObject({ code: 1 })
+  for (const day of [{ correctionEndDate: '2027-03-10' }, { correctionStartDate: '2028-03-10' }])
+    expect(await say(`?seen=&changed=${Object.keys(day)[0]}`, day)).toMatchObject({ code: 409 })
   expect(await label('dxhvjiaozhengrenyuan', idCard)).toMatchObject(moved)
   const unknown = { xdry: { payLoad: { idCard: number } } }
   expect(await call('worker', 'POST dxbasefamily/updateFamilyMembers', unknown)).toMatchObject({ code: 1 })
@@ -104,8 +104,9 @@ it('keeps together what one colleague changes of a resident, and whom another ta
     call('worker', `PUT dxBaseCzrkController${marks}`, { dxBasePeople: { ...data, ...changes } })
   const moved = { presentAddressCode: '153002001001', presentAddress: '杨柳社区3号楼' }
   await save('', moved)
-  await save('?seen=&changed=presentAddress,tel', { presentAddress: '荷塘社区2号楼', tel: '139' })
-  expect(await person(drugUser)).toMatchObject({ ...moved, tel: '139' })
+  const late = await save('?seen=&changed=presentAddress,tel', { presentAddress: '荷塘社区2号楼', tel: '139' })
+  expect(late).toMatchObject({ code: 409 })
+  expect(await person(drugUser)).toMatchObject({ ...moved, tel: data!.tel })
 
   const leaving = JSON.stringify({ idcard: drugUser, isCz: '0' })
   await call('worker', 'POST dxbasefamily/addMembers', { basicInfo: leaving })

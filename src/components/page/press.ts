@@ -63,7 +63,7 @@ type Leave = number | ((stored: unknown) => unknown) | undefined
  * `reload` shows what a call has changed: where it answers a promise, nothing can be done on the page until then.
  * `refused` follows a refusal, for somebody else may have been quicker.
  */
-export function usePress<Row extends object>(reload: () => unknown, refused = reload) {
+export function usePress<Row extends object>(reload: () => unknown, refused: (reply: ApiResponse) => unknown = reload) {
   const form = inject(formKey, undefined)
   const { sending, submit } = useSubmit()
 
@@ -81,7 +81,7 @@ export function usePress<Row extends object>(reload: () => unknown, refused = re
     const opened = before === row ? undefined : before
     async function send() {
       const reply = await call(row, before)
-      if (!succeeded(reply)) void refused()
+      if (!succeeded(reply)) void refused(reply)
       return reply
     }
     const onward = leave === 0 ? { stay: reload } : { leave: leave as Leave, pause }

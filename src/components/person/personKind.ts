@@ -28,6 +28,8 @@ export interface PersonEntering {
   find: (idCard: string) => Promise<ApiResponse<PeopleLabelRecord | null>>
   /** Makes a stored record ready to be changed. */
   opened?(record: PeopleLabelRecord): PeopleLabelRecord
+  /** What else must hold of the kind's own fields, by what there was `before`; a text says what does not. */
+  check?: (label: PeopleLabelRecord, before: PeopleLabelRecord) => string | undefined
   /** The family that the person joins. */
   familyId?: string | number
   /** What is set in a record that a search for the ID number has brought. */

@@ -1,6 +1,8 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import { showModal, showToast } from '@/platform/feedback'
+import { takeIn } from '@/platform/pages'
 import { type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
+import { outdated } from '@/utils/together'
 import { gapsIn, mismatch, personOfNumber, sentPerson, storedPerson, typedSince, withTyped } from './person'
 
 /** Somebody on a form, with whatever else is recorded of them. */
@@ -51,6 +53,8 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
   let renewing: Promise<void> | undefined
   /** What may have been stored already, though no reply came. */
   let sent: string | undefined
+  /** Whom the register knew when they were entered. */
+  let adopted: unknown
   const textOf = (entry: Entry) => JSON.stringify({ ...entry, isKnown: true, sentAs: undefined })
 
   /** Whether the same is sent once more, and the register has nobody else's word on them. What was changed is a change. */
@@ -103,6 +107,7 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     if (reason) return reason
     entry.person = withTyped({ ...person, ...(person.id && found) }, typed)
     before.person = person
+    adopted = person.id
   }
 
   async function ask(entry: Entry, before: Entry, idcard: string) {
@@ -111,6 +116,7 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     if (mine !== asking || entry.person.idcard !== idcard) return
     if (!succeeded(reply)) return reply.msg || '加载失败，请检查网络'
     const { person } = reply.data!
+    if (adopted && person) takeIn(entry.person, before.person, storedPerson(person))
     const reason = person && !entry.person.id ? adopt(entry, before, storedPerson(person)) : undefined
     if (reason) return reason
     put(entry, before, reply.data!)
@@ -161,6 +167,11 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
       asking = {}
       entry.isKnown = false
       renewing = follow(entry, before)
+    },
+    /** Passes on what the server says. Where others have changed whom it had found, they are asked for again. */
+    heard(entry: Entry, reply: ApiResponse) {
+      if (adopted && Number(reply.code) === outdated) entry.isKnown = false
+      return reply
     },
     /** What must hold before it is sent: nothing is stored that the user hasn't seen. */
     async check(entry: Entry, before: Entry) {

@@ -100,6 +100,14 @@ export const columnsOf = ({ column, group }: ServerFormOption) => [
   ...listOf(group).flatMap((part) => listOf(part.column)),
 ]
 
+/** The fields that begin with the user's own name and what else is known of him: they speak of one person, the name first. */
+export function personIn(form: ServerFormOption): string[] {
+  const sourceOf = ({ value, component }: ServerFormColumn) => `${value ?? component}`
+  const own = columnsOf(form).filter((column) => /^(\$store\.getters\.userInfo\.|vUser)/.test(sourceOf(column)))
+  const name = own.find((column) => /(\.nickname|vUserName)$/.test(sourceOf(column)))
+  return name ? [...new Set([name, ...own])].map(({ prop = '' }) => prop) : []
+}
+
 /** Whether a column takes several things, to which several people may add: a choice of two levels is one, though a pair. */
 const takesSeveral = ({ type, component, multiple }: ServerFormColumn) =>
   type === 'upload' || type === 'checkbox' || !!multiple || component === 'v-avue-files'

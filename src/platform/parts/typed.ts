@@ -184,6 +184,18 @@ export function putBack(record: object, fields: Changes = []) {
   }
 }
 
+/**
+ * Takes what others have changed since into a form and into `before`, what it was opened with. What was typed stays, as
+ * does what had stood there. Of another record nothing is taken.
+ */
+export function takeIn(record: object, before: object, found: object) {
+  const own = new Set(differences(record, before).map(String))
+  const others = differences(found, before).filter((path) => !own.has(String(path)))
+  if (others.some((path) => path.at(-1) === 'id')) return
+  const changes = others.map((path): Changes[0] => [path, at(found, path)])
+  for (const one of [record, before]) putBack(one, changes)
+}
+
 /** What the fields of a record that was loaded anew said when they were opened. A save without an answer may have stored them. */
 export const openedIn = (record: object, { fields, opened = [] }: Kept) => {
   const stored = fields.filter(([path, value]) => isSame(at(record, path), value)).map(([path]) => String(path))
