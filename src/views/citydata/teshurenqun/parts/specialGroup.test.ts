@@ -1,9 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { peopleLabelApi, type PeopleLabelRecord } from '@/api/citydata/peoplelabel'
 import { yesNo } from '@/components/form/rowKinds'
-import { answerOf, type FormRow } from '@/components/form/rows'
-import { rowsOf } from '@/components/person/personKind'
-import { type FormRule, failingRule } from '@/utils/validate'
+import { answerOf } from '@/components/form/rows'
 import { corrected } from '../sqjzry/parts/corrected'
 import { helpers, specialGroup } from './specialGroup'
 
@@ -69,15 +67,13 @@ test.each(['America/Los_Angeles', 'Asia/Shanghai', 'Pacific/Auckland'])(
   },
 )
 
-test.each(['adding', 'completing'])(
-  'a correction ends after it begins, whichever day was changed last: %s',
-  (place) => {
-    const end = rowsOf(corrected, { [place]: true }).find((row) => 'prop' in row && row.prop === 'correctionEndDate')
-    const faultOf = (correctionStartDate: string) => {
-      const rule = answerOf((end as FormRow<PeopleLabelRecord>).rules, { correctionStartDate }) as FormRule
-      return failingRule('2027-02-10', [rule])?.errorMessage
-    }
-    const fault = '矫正结束日期必须大于矫正开始日期'
-    expect(['', '2026-08-10', '2027-02-10', '2028-08-01'].map(faultOf)).toEqual([undefined, undefined, fault, fault])
-  },
-)
+test.each([
+  ['2026-08-10', '2027-02-10', undefined],
+  ['2027-02-10', '2027-02-10', '矫正开始日期必须早于结束日期2027-02-10'],
+  ['2026-08-10', '2026-08-01', '矫正结束日期必须大于矫正开始日期'],
+  ['', '2026-08-01', undefined],
+])('whoever moves one day of a correction past the other is told: %s to %s', (start, end, fault) => {
+  const days = { correctionStartDate: start, correctionEndDate: end }
+  expect(corrected.check!(days, { correctionStartDate: '2026-08-10', correctionEndDate: '2027-02-10' })).toBe(fault)
+  expect(corrected.check!(days, days)).toBeUndefined()
+})

@@ -48,7 +48,7 @@ const withLists = (label: PeopleLabelRecord): Label => ({
   controllers: listed(label, 'controllers'),
 })
 
-type SpecialGroup = Pick<PersonKind, 'title' | 'step' | 'changing' | 'asks' | 'rows'>
+type SpecialGroup = Pick<PersonKind, 'title' | 'step' | 'changing' | 'asks' | 'rows' | 'check'>
 
 /** Somebody whom the city looks after or keeps an eye on. A record is added and changed by the same call. */
 export function specialGroup(key: GroupKey, kind: SpecialGroup): PersonKind {

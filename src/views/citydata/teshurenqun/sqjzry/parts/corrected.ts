@@ -8,22 +8,23 @@ import { specialGroup } from '../../parts/specialGroup'
 type Label = Partial<PeopleLabelRecord>
 const later = (what: string) => `${what}结束日期必须大于${what}开始日期`
 
-/** Holds when the record is sent, whichever of the two days was changed last. */
-const after = (what: string, start: string) => ({
-  rules: (record: Label) => ({
-    type: 'customRule' as const,
-    passNull: true,
-    errorMessage: later(what),
-    validate(end: unknown) {
-      const first = readDay(record[start])
-      return !first || !!readDay(end)?.isAfter(first)
-    },
-  }),
-})
+const periods = [
+  ['原判刑', 'sentenceStarrtDate', 'sentenceEndDate'],
+  ['矫正', 'correctionStartDate', 'correctionEndDate'],
+] as const
+
+/** Of days that were recorded in the wrong order, only whoever changes one hears: the other may not be on the page. */
+function check(label: Label, before: Label) {
+  for (const [what, start, end] of periods) {
+    const [first, last] = [readDay(label[start]), readDay(label[end])]
+    if (!first || !last || last.isAfter(first)) continue
+    if (label[end] !== before[end]) return later(what)
+    if (label[start] !== before[start]) return `${what}开始日期必须早于结束日期${last.format('YYYY-MM-DD')}`
+  }
+}
 
 /** A day that is picked after another one, and lies after it. */
 const endOf = (what: string, start: string, end: string) => ({
-  ...after(what, start),
   changed(record: Label) {
     const [first, last] = [readDay(record[start]), readDay(record[end])]
     if (!last || (first && last.isAfter(first))) return
@@ -35,6 +36,7 @@ const endOf = (what: string, start: string, end: string) => ({
 export const corrected = specialGroup('sqjz', {
   title: '社区矫正人员',
   changing: '社区矫正人员修改',
+  check,
   rows: ({ adding, completing }) => [
     text('矫正人员编号', 'correctionPersonCode', must),
     text('原羁押场所', 'prisonersPlace', completing && must),
@@ -49,7 +51,7 @@ export const corrected = specialGroup('sqjz', {
       '矫正结束日期',
       'correctionEndDate',
       adding && must,
-      adding ? endOf('矫正', 'correctionStartDate', 'correctionEndDate') : after('矫正', 'correctionStartDate'),
+      adding && endOf('矫正', 'correctionStartDate', 'correctionEndDate'),
     ),
     dict('接收方式', 'receiveType', 'zdjsfs', must),
     dict('四史情况', 'fourHistory', 'zdssqk', completing && must),
