@@ -172,6 +172,20 @@ test('what a colleague has recorded of a known person meanwhile is seen first, a
   expect(entry.label.remark).toBe('')
 })
 
+test('what a colleague has changed in whom the register knew is there after the refusal, beside what was typed', async () => {
+  await wizard.lookup(entry, before).getPerInfo(storedPerson(stored))
+  await flushPromises()
+  enter({ tel: '139' }, { guardianTel: '139' })
+  expect(await check()).toBeUndefined()
+  people.mockResolvedValue({ code: 0, data: { data: { ...stored, ...home } } })
+  find.mockResolvedValue({ code: 0, data: { ...label, guardianName: '刘淑芬' } })
+  wizard.heard(entry, { code: 409, data: null })
+  expect(await check()).toContain('请核对')
+  const guardian = { guardianName: '刘淑芬', guardianTel: '139' }
+  expect(entry).toMatchObject({ person: { ...home, tel: '139' }, label: guardian })
+  expect(await check()).toBeUndefined()
+})
+
 test('nobody is recorded under the number of somebody else', async () => {
   enter({ idcard, fullName: '邵小东' })
   expect(await check()).toContain('邵东升')
