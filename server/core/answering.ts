@@ -44,7 +44,7 @@ export function answering(routes: Route[], server: Server, store: Store, once: R
       context.res = await loosely(context.res, context.req.path)
     })
   }
-  for (const { method, path, answer } of routes.sort(bySpecificity))
+  for (const { method, path, answer, goesOn } of routes.sort(bySpecificity))
     app.on(method, [path], async (context) => {
       const call = await callFrom(context, server)
       let later: (() => unknown) | undefined
@@ -54,7 +54,7 @@ export function answering(routes: Route[], server: Server, store: Store, once: R
         return replyOf(data)
       }
       try {
-        const response = await store.run(() => once(call, reply))
+        const response = await store.run(() => once(call, reply, goesOn))
         return later ? replyOf(await later()) : response
       } finally {
         for (const one of Object.values(call.body())) if (one instanceof Upload) void one.drop()

@@ -18,7 +18,8 @@ interface Answered {
  * done gets its first answer again, for a day; a refusal has done nothing and is not remembered.
  */
 export const onceIn = (answered: Table<Answered>, hasChanged: () => boolean) =>
-  async function once({ marks, user }: Call<Account | undefined>, answer: () => Promise<Response>) {
+  async function once(call: Call<Account | undefined>, answer: () => Promise<Response>, goesOn = false) {
+    const { marks, user } = call
     const key = marks?.saveKey
     if (!key) return answer()
     const since = hoursFrom(-24)
@@ -27,7 +28,9 @@ export const onceIn = (answered: Table<Answered>, hasChanged: () => boolean) =>
     const known = find(key)
     if (known) return Response.json(JSON.parse(known.reply))
     // The user has changed something since, not knowing that it was stored.
-    if (marks.former?.split(',').some(find)) throw refuse('上次提交已经成功，这次的修改没有保存，请返回查看')
+    const stored = marks.former?.split(',').map(find).findLast(Boolean)
+    if (stored && !goesOn) throw refuse('上次提交已经成功，这次的修改没有保存，请返回查看')
+    call.stored = readJson<{ data: unknown }>(stored?.reply)?.data
     const response = await answer()
     // What only asks may be answered anew.
     if (!hasChanged()) return response

@@ -16,6 +16,8 @@ export interface Call<User = Account, Path extends string = string> {
   query: Record<string, string | undefined>
   /** What the app tells in the query besides: see `src/utils/request/once.ts`. */
   marks?: { saveKey?: string; former?: string; changed?: string; seen?: string }
+  /** What the same form had stored when its reply was lost; only for an answer that `goesOn` with it. */
+  stored?: unknown
   /** JSON, form fields, multipart (files as `Upload`) or `{ text }`. Nothing in it is certain to be there. */
   body: <Body extends object = Record<string, unknown>>() => Partial<Body>
   /** Who acts, from the session alone. */
@@ -28,7 +30,12 @@ export interface Call<User = Account, Path extends string = string> {
 
 export type Answer<User, Path extends string> = (call: Call<User, Path>) => unknown
 
-type Add<User> = <Path extends string>(path: Path, answer: Answer<User, Path>) => void
+interface Manner {
+  /** A form that was changed after its reply was lost is not refused: see `stored`. */
+  goesOn?: true
+}
+
+type Add<User> = <Path extends string>(path: Path, answer: Answer<User, Path>, manner?: Manner) => void
 
 /**
  * What an answer gives back becomes `data` of the envelope; a `Response` (such as `bare(…)`) goes out as it is. Calls are
@@ -43,7 +50,7 @@ export interface Routes<User> {
 
 export const methods = ['get', 'post', 'put', 'delete'] as const
 
-export interface Route {
+export interface Route extends Manner {
   method: (typeof methods)[number]
   path: string
   /** Only where nothing else answers the path. */
@@ -52,8 +59,8 @@ export interface Route {
 }
 
 export function routesInto(list: Route[], prefix: string, spare = false): Routes<Account | undefined> {
-  const add = (method: Route['method']) => (path: string, answer: unknown) =>
-    void list.push({ method, path: `/${prefix}/${path}`, spare, answer: answer as Route['answer'] })
+  const add = (method: Route['method']) => (path: string, answer: unknown, manner?: Manner) =>
+    void list.push({ method, path: `/${prefix}/${path}`, spare, answer: answer as Route['answer'], ...manner })
   return { get: add('get'), post: add('post'), put: add('put'), delete: add('delete') }
 }
 
@@ -61,12 +68,16 @@ export function routesInto(list: Route[], prefix: string, spare = false): Routes
 export function signedInOnly(routes: Routes<Account | undefined>, may = (_user: Account) => true): Routes<Account> {
   const closed = { ...routes } as Routes<Account>
   for (const method of methods)
-    closed[method] = (path, answer) =>
-      routes[method](path, (call) => {
-        if (!call.user) throw refuse('请先登录', 401)
-        if (!may(call.user)) throw refuse('您没有权限进行此操作')
-        return answer(call as Parameters<typeof answer>[0])
-      })
+    closed[method] = (path, answer, manner) =>
+      routes[method](
+        path,
+        (call) => {
+          if (!call.user) throw refuse('请先登录', 401)
+          if (!may(call.user)) throw refuse('您没有权限进行此操作')
+          return answer(call as Parameters<typeof answer>[0])
+        },
+        manner,
+      )
   return closed
 }
 

@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest'
 import type { EventInfo } from '../../../src/api/cityservice/eventinfo'
+import type { SaveReply } from '../../../src/api/core/workflowywmain'
 import { deptOf } from '../../city/departments'
 import { userOf } from '../../city/people'
 import { positionOf } from '../../city/plan'
@@ -8,7 +9,7 @@ import { callsTo } from '../../core/callsTo'
 import { buildServer, type Server } from '../../core/server'
 import { messagesOf } from '../messages/deliver'
 import workflow from '../workflow'
-import { workflowOf } from '../workflow/definition'
+import { idOf, workflowOf } from '../workflow/definition'
 import { nextSteps, passOn } from '../workflow/passing'
 import { begin } from '../workflow/saving'
 import { filesOf, streams } from '../workflow/store'
@@ -97,6 +98,29 @@ it.each([
   const held = streams(server).rows.find((step) => step.ywId === ywId && step.taskId === 'Task_settle')!
   await call('worker', 'POST core/workflowywdelay', { streamId: held.id, day: 3, delayReason: '等待核实' })
   expect(streams(server).rows.find(({ taskId }) => taskId === 'decide')).toMatchObject({ blRyName: '韩冰' })
+})
+
+it.each([
+  ['event_mdjf', '楼上陈建国家漏水', '陈建国'],
+  ['event_shza', '社区民警高峰参与赌博', '高峰'],
+  ['event_xcjf', '三位居民反映王立群收受礼金', '王立群'],
+  ['event_bmrx', '王立群收了好处不办事', '王立群'],
+  ['event_mssx', '网格员陈建国推诿', '陈建国'],
+])('brings what somebody says of an official (%s: %s) to others', (code, description, named) => {
+  expect(report(code, { description, areaId: deptOf('杨柳社区') }).blRyName).not.toBe(named)
+})
+
+it('goes on with what was saved when its reply was lost, and keeps nothing that was taken out since', async () => {
+  const found = () => listed('resident', 'description=井盖')
+  const save = async (marks: string, form: object) => {
+    const body = { wfId: idOf('event_mssx'), formData: JSON.stringify(form) }
+    return (await call<SaveReply>('resident', `POST ${workflows}/ywsave?${marks}`, body)).data
+  }
+  await save('saveKey=a', { description: '井盖', voiceMessage: { url: '/a.mp3' } })
+  expect(await found()).toMatchObject([{ voiceMessage: { url: '/a.mp3' } }])
+  const { ywStream } = await save('saveKey=b&former=x,a', { description: '井盖破损', voiceMessage: null })
+  expect((await call('resident', `POST ${workflows}/nextstream`, { id: ywStream.id })).code).toBe(0)
+  expect(await found()).toMatchObject([{ description: '井盖破损', voiceMessage: '', eventDqblrNames: '陈建国' }])
 })
 
 it.each([

@@ -19,11 +19,9 @@ const phaseOf = (streams: { taskId: string }[]) =>
 /** Whoever a complaint is about neither reads nor settles it, nor do those who work with him. */
 const isComplaint = (workflowCode: string) => /^event_(jdjb|jdbz|yshj)/.test(workflowCode)
 
-/** What is complained of, also in a petition, an appeal or by phone: whom that names neither finds nor handles it. */
-const complaintOf = (code: string, form: Partial<EventInfo & { jbry: string; respondentName: string }>) =>
-  isComplaint(code) || /^event_(xfsx|xxysm|gslknsq)$/.test(code) || form.typeCode?.includes('投诉')
-    ? [form.jbry, form.respondentName, form.description].join()
-    : undefined
+/** Whom a report names neither finds nor handles it: people complain, and quarrel with officials, in every kind of it. */
+const told = ({ jbry, respondentName, description }: Partial<EventInfo & { jbry: string; respondentName: string }>) =>
+  [jbry, respondentName, description].join()
 
 /**
  * Who reads events without handling them: those who work where it happened, and the office for events. Quarrels and
@@ -32,7 +30,7 @@ const complaintOf = (code: string, form: Partial<EventInfo & { jbry: string; res
 export function reads(server: Server, event: Partial<EventInfo>, user: Account) {
   const { workflowCode = '', areaId } = event
   const has = (role: string) => user.roles.includes(role)
-  if (isComplaint(workflowCode) || isNamedIn(complaintOf(workflowCode, event), user)) return false
+  if (isComplaint(workflowCode) || isNamedIn(told(event), user)) return false
   if (has('ROLE_EVENT')) return true
   if (workflowCode === 'event_shza') return has('ROLE_JDRH_SQMJ')
   if (/^event_(mdjf|bxsm|sftj|xfsx|xcjf)/.test(workflowCode)) return false
@@ -162,7 +160,7 @@ export function eventWorkflows(
       code,
       name,
       readers: readsIt,
-      told: (form) => complaintOf(code, form),
+      told,
       // What workers find or write down for others they may take on themselves.
       byOthers: isComplaint(code) || /^event_(xfsx|xxysm|gslknsq|renda)$/.test(code),
       forms: [{ name: '事件', component: 'views/cityservice/event/eventinfo/workflowForm/form' }],

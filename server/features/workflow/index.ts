@@ -1,4 +1,10 @@
-import type { BackRequest, CreateRequest, NextRequest, SaveRequest } from '../../../src/api/core/workflowywmain'
+import type {
+  BackRequest,
+  CreateRequest,
+  NextRequest,
+  SaveReply,
+  SaveRequest,
+} from '../../../src/api/core/workflowywmain'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
 import { approvals } from './approvals'
@@ -33,7 +39,15 @@ export default (server: Server) => {
     configOf(server, workflowOf(server, { code: query.wfCode, id: query.id })),
   )
   server.get(`${base}/getywconfig/:id`, ({ params, user }) => read(server, user, params.id))
-  server.post(`${base}/ywsave`, ({ body, user }) => save(server, user, body<SaveRequest>()))
+  // What was only saved has reached nobody yet.
+  server.post(
+    `${base}/ywsave`,
+    ({ body, user, stored }) => {
+      const begun = stored as SaveReply | undefined
+      return save(server, user, begun ? { ...body<SaveRequest>(), streamId: begun.ywStream.id } : body<SaveRequest>())
+    },
+    { goesOn: true },
+  )
   server.post(`${base}/ywcreate`, ({ body, user }) => {
     const { wfCode, formData, taskId } = body<CreateRequest>()
     const { main } = begin(server, workflowOf(server, { code: wfCode }), user, readForm(formData), taskId)

@@ -112,7 +112,8 @@ export function save(server: Server, user: Account, body: Partial<SaveRequest & 
     if (isDeepStrictEqual(sent[field] ?? '', before[field] ?? '')) continue
     if (isClosed(definition, stream.taskId, field)) continue
     const add = notes.includes(field) ? joined : listed
-    form[field] = add(form[field], before[field], sent[field])
+    // Empty rather than gone: features keep records of their own in step with it.
+    form[field] = add(form[field], before[field], sent[field]) ?? ''
   }
   const title = titleOf?.(form, server.accounts.find(main.fqRyId)!)
   Object.assign(main, {

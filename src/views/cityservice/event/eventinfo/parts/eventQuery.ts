@@ -11,6 +11,7 @@ export const asQuery = (event: EventInfo) =>
 
 /** The event that a page was given, with what only its kind has. */
 export function eventOf<Event extends Partial<EventInfo>>(query: Record<string, string>): Event {
-  const event = { ...query, voiceMessage: readJson(query.voiceMessage), ...readJson<Partial<EventInfo>>(query.qtJson) }
+  // The voice note stands in `qtJson`: without one there it was taken out.
+  const event = { ...query, voiceMessage: undefined, ...readJson<Partial<EventInfo>>(query.qtJson) }
   return { ...event, fsTime: event.fsTime || query.createTime } as unknown as Event
 }
