@@ -1,3 +1,4 @@
+import { readJson } from '../../src/utils/readJson'
 import type { Account, Accounts } from './accounts'
 import { plain } from './guard'
 import type { Fields, Table } from './table'
@@ -23,14 +24,22 @@ export function numberNow(accounts: Accounts, row: object, phone: string) {
   return (ledTo?.phone === phone && accounts.find(ledTo.userId)?.phone) || phone
 }
 
-/** Also where several numbers are joined by ",". */
+/** Also where several numbers are joined by ",", or a text holds a whole form. */
+function renewed(value: unknown, from: string, to: string): unknown {
+  if (typeof value !== 'string' || !value.includes(from)) return value
+  const form = /^[{[]/.test(value) && readJson(value, (_name, part: unknown) => renewed(part, from, to))
+  if (form) return JSON.stringify(form)
+  return value
+    .split(',')
+    .map((one) => (one === from ? to : one))
+    .join()
+}
+
 export function renew(row: Fields, from: string, to: string) {
-  for (const [name, value] of Object.entries(plain(row)))
-    if (typeof value === 'string' && value.includes(from))
-      row[name] = value
-        .split(',')
-        .map((one) => (one === from ? to : one))
-        .join()
+  for (const [name, value] of Object.entries(plain(row))) {
+    const now = renewed(value, from, to)
+    if (now !== value) row[name] = now
+  }
 }
 
 /** In directories and rosters the number of somebody is theirs wherever it stands. */

@@ -81,6 +81,12 @@ it('lets those who have to do with somebody reach them under the new number, and
   const id = await appointed()
   const appInfo = JSON.stringify({ title: '公示栏是空的', name: '孙玉珍', tel: '13800000004' })
   const letter = await done('neighbour', 'POST core/dataappinfo', { appCode: 'qvtr_xcxx', appInfo })
+  // In what is in progress, too: whoever handles it calls this number.
+  const form = JSON.stringify({ userTel: '13800000004', description: '打13800000004没有人接' })
+  const { ywMain } = await done('neighbour', 'POST core/workflowywmain/ywcreate', {
+    wfCode: 'event_shza',
+    formData: form,
+  })
   for (const [name, phone] of [
     ['neighbour', '13900000004'],
     ['mediator', '13900000008'],
@@ -95,6 +101,8 @@ it('lets those who have to do with somebody reach them under the new number, and
   expect(await told('mediator')).toEqual(['13900000008', '13900000004'])
   expect(await told('newcomer')).toEqual(['13900000008', '13800000004'])
   expect((await done('staff40', `GET core/dataappinfo/${letter.id}`)).appInfo).toContain('13900000004')
+  const begun = await done('neighbour', `GET core/workflowywmain/getywconfig/${(ywMain as Row).id}`)
+  expect((begun.ywMain as Row).formData).toBe(form.replace('"13800000004"', '"13900000004"'))
 })
 
 it('hands on what lies with somebody who closes the account, or tells those who wait', async () => {
