@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { positionOf } from '../server/city/plan'
+import { pointAt } from '../server/city/plan'
 import { follow, press, reopen } from './support/form'
 import { expect, test } from './support/test'
 import { told } from './support/view.ts'
@@ -9,22 +9,24 @@ const field = (page: Page, label: string) => page.getByLabel(new RegExp(`^${labe
 const card = (page: Page, type: string) => page.locator('.work-event:visible', { hasText: type })
 const option = (page: Page, name: string) => page.getByRole('option', { name }).filter({ visible: true })
 
-// The deployment's map begins at a village that belongs to no grid.
+// The deployment's map begins between the city and the next village, where there is no grid.
 test.beforeEach(async ({ page }) => {
-  const { lon: longitude, lat: latitude } = positionOf('石桥村')!
+  const { lon: longitude, lat: latitude } = pointAt({ column: 9, row: 0 })
   const body = `window.velmoraSettings = ${JSON.stringify({ platformSub: 'norvik', longitude, latitude })}`
   await page.route('**/settings.js', (route) => route.fulfill({ contentType: 'text/javascript', body }))
 })
 
-/** Saves a point in the middle of a community. */
-async function choosePlace(page: Page, community: string) {
+/** Saves a point in the middle of a community, or else of the map. */
+async function choosePlace(page: Page, community?: string) {
   const map = page.frameLocator('iframe:visible')
   const found = map.getByText('请在地图上点击准确位置')
   // What the last search said may still stand there.
   await expect(found).toHaveCount(0)
-  await map.getByPlaceholder('请输入搜索地址').fill(community)
-  await map.getByRole('button', { name: '搜索' }).tap()
-  await expect(found).toBeVisible()
+  if (community) {
+    await map.getByPlaceholder('请输入搜索地址').fill(community)
+    await map.getByRole('button', { name: '搜索' }).tap()
+    await expect(found).toBeVisible()
+  }
   const { x, y, width, height } = (await page.locator('iframe:visible').boundingBox())!
   await page.touchscreen.tap(x + width / 2, y + height / 2)
   await map.getByRole('button', { name: '保存' }).tap()
@@ -50,7 +52,7 @@ test('a resident reports to the grid worker of the place, who accepts and settle
   await field(page, '地图坐标').tap()
   await page.frameLocator('iframe:visible').getByRole('button', { name: '保存' }).tap()
   await expect(told(page)).toContainText('未选择坐标点')
-  await choosePlace(page, '石桥村')
+  await choosePlace(page)
   await expect(told(page)).toContainText('当前定位点未发现网格，无法保存定位。')
   await choosePlace(page, '荷塘社区')
   await field(page, '网格员').tap()

@@ -222,6 +222,11 @@ export function communityAt(spot: Spot): Area | undefined {
   )
 }
 
+export function nearest<Near extends Spot>(places: Near[], spot: Spot, blocks: number): Near | undefined {
+  const near = places.filter((place) => apart(place, spot) <= blocks)
+  return near.toSorted((one, other) => apart(one, spot) - apart(other, spot))[0]
+}
+
 interface Town extends Place {
   above: string[]
   villages: Place[]

@@ -1,7 +1,7 @@
 import type { GridRecord } from '../../../src/api/citydata/dxbasegrid'
 import type { GridPermission } from '../../../src/api/citydata/dxbasegridpermission'
 import { department, departments, deptOf, isWithin } from '../../city/departments'
-import { communityAt, inTown, spotAt } from '../../city/plan'
+import { communityAt, inTown, nearest, spotAt, towns } from '../../city/plan'
 import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
@@ -15,12 +15,17 @@ interface Point {
   lat: number | string
 }
 
-/** The grid that holds a point. Each community is one: its number is the community's, behind the digit of the level. */
+const villages = towns.flatMap((town) => town.villages)
+
+/**
+ * The grid that holds a point. Each community is one, and each village with the land around it: its number is that of
+ * the place, behind the digit of the level.
+ */
 export function gridAt({ lng, lat }: Point, gridLevel = 'WGJB_7') {
   const spot = spotAt({ lon: Number(lng), lat: Number(lat) })
-  const community = inTown(spot) && communityAt(spot)
-  if (!community) return null
-  const deptId = deptOf(community.name)
+  const place = inTown(spot) ? communityAt(spot) : nearest(villages, spot, 4)
+  if (!place) return null
+  const deptId = deptOf(place.name)
   return { id: Number(`${gridLevel.slice(-1)}${deptId}`), deptId, gridLevel, deptName: department(deptId)?.fullName }
 }
 

@@ -6,6 +6,7 @@ import {
   inTown,
   landmarks,
   middleOf,
+  nearest,
   parkAt,
   parks,
   placesAround,
@@ -27,11 +28,6 @@ export interface Found extends Point {
 
 const numbersInBlock = 40
 const endOf = ({ upright }: Street) => (upright ? reach.rows : reach.columns)
-
-function nearest<Near extends Spot>(places: Near[], spot: Spot, blocks: number): Near | undefined {
-  const near = places.filter((place) => apart(place, spot) <= blocks)
-  return near.toSorted((one, other) => apart(one, spot) - apart(other, spot))[0]
-}
 
 /** On the nearest street: odd on one side, even on the other. */
 function houseNumber(spot: Spot): string {

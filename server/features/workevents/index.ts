@@ -7,11 +7,12 @@ import { period } from '../../core/period'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { now } from '../../core/time'
+import { hoursFrom, now } from '../../core/time'
 import { headline } from '../events/workflows'
 import { workersOf } from '../grids'
 import { tell } from '../messages/tell'
 import type { Change, Instance } from '../workflow/definition'
+import { colleagues } from '../workflow/handlers'
 import { handles, mains, waitsFor } from '../workflow/store'
 import { described, numberOf } from './describe'
 import { sampleEvents } from './samples'
@@ -49,7 +50,7 @@ export default (server: Server) => {
   server.role({ roleId: 451, roleCode: 'ROLE_COMMUNITY_DESK', roleName: '社区事件登记员' }, ['director'])
   for (const [role, permission] of Object.entries(registrars)) server.grant(role, [permission])
 
-  const events = server.table<WorkEvent>(base, {
+  const events = server.table<WorkEvent & { offered?: true }>(base, {
     owner: 'eventUserId',
     // A registration that was saved and never sent has no number yet.
     see: (event, user) =>
@@ -139,6 +140,20 @@ export default (server: Server) => {
       if (!next) return
       give(event, next)
       tellInList(event, next.userId, '请受理')
+    },
+  )
+
+  // Whoever is ill answers nothing: the nearest of those who may do it hear of it after three days.
+  const waitsLong = ({ eventState, offered, createTime }: (typeof events.all)[number]) =>
+    eventState === 0 && !offered && createTime < hoursFrom(-72)
+  server.every(
+    600,
+    () => events.all.filter(waitsLong),
+    (event) => {
+      event.offered = true
+      const others = colleagues(server, Number(event.eventReceiveUserId))
+      const [next] = server.accounts.orAdmins(others, (user) => answers(event, user))
+      if (next) tellInList(event, next.userId, `${event.eventReceiveUserName}一直没有受理，您可以受理`)
     },
   )
 

@@ -1,5 +1,5 @@
 // @vitest-environment node
-import { beforeEach, expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import type { WorkEvent } from '../../../src/api/core/workeventinfo'
 import type { WorkflowInstance } from '../../../src/api/core/workflowywmain'
 import { readJson } from '../../../src/utils/readJson'
@@ -7,6 +7,7 @@ import { positionOf } from '../../city/plan'
 import { userOf } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
 import { buildServer, type Server } from '../../core/server'
+import { hoursFrom } from '../../core/time'
 import grids from '../grids'
 import { messagesOf } from '../messages/deliver'
 import workflow from '../workflow'
@@ -30,6 +31,7 @@ it('gives a report to a worker of its own grid alone, and knows where it is', as
   const send = (body: object) => call('resident', 'POST workeventinfo/escalation', body)
   expect((await send(report('荷塘社区', 'worker'))).msg).toMatch(/所在网格的网格员/)
   expect((await send(report('nowhere', 'worker'))).code).toBe(1)
+  expect((await send(report('石桥村', 'staff36'))).data).toMatchObject({ eventSqName: '石桥村' })
   const claims = { eventSource: 8, eventState: 8, eventUserId: 1, eventReceiveUserName: '别人', eventSqName: '别处' }
   expect((await send(report('杨柳社区', 'worker', claims))).data).toMatchObject({
     eventSource: 1,
@@ -101,6 +103,17 @@ it('lets whoever stands above the worker accept a report, and shows what is set 
     msgContent: expect.stringMatching(/，已撤销：重复$/),
   })
   expect((await call('resident', `GET workeventinfo/${id}`)).data.eventHandleInfo).toContain('重复')
+})
+
+it('tells a colleague, once, of a report that nobody answers for days', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval'] })
+  const { server } = buildServer([workflow, grids, workevents])
+  const waiting = server.table<WorkEvent>('core/workeventinfo').rows.find(({ eventState }) => eventState === 0)!
+  waiting.createTime = hoursFrom(-73)
+  for (let time = 0; time < 2; time++) vi.advanceTimersByTime(600_000)
+  const news = { userId: userOf('director'), msgContent: expect.stringMatching(/，陈建国一直没有受理，您可以受理$/) }
+  await vi.waitFor(() => expect(messagesOf(server).rows).toMatchObject([news]))
+  vi.useRealTimers()
 })
 
 it('leaves registrations to those who may make them', async () => {
