@@ -26,7 +26,7 @@ type Person = [
 
 /** Those one signs in as, then colleagues who fill lists and pickers. All have the sample password. */
 const known: Person[] = [
-  [1, 'admin', '方正平', '13800000001', 1977, '澜川市', '平台管理员', 'ADMIN'],
+  [1, 'admin', '方正平', '13800000001', 1977, '澜川市', '平台管理员', 'ADMIN REALNAME'],
   [2, 'resident', '林晓雯', '13800000002', 1972, '杨柳社区', '', 'PEOPLE REALNAME'],
   [3, 'newcomer', '赵明远', '13800000003', 1979, '晨光社区', '', 'PEOPLE'],
   [4, 'neighbour', '孙玉珍', '13800000004', 1986, '杨柳社区', '', 'PEOPLE REALNAME'],
