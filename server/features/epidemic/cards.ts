@@ -1,23 +1,17 @@
 import type { EpidemicPerson } from '../../../src/api/epidemiccontrol/dxpersonnel2'
-import type { Account } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
-import { copies, handles, instanceOf, mains } from '../workflow/store'
+import { sees } from '../workflow/reading'
+import { instanceOf, mains } from '../workflow/store'
 import { people } from './people'
 import { peopleIn } from './peopleWorkflow'
 
-/** Whoever takes part in a workflow about people learns who they are, also of those whom others answer for. */
-export default (server: Server) => {
-  const takesPart = (ywId: number, user: Account) =>
-    handles(server, ywId, user) ||
-    copies(server)
-      .having('ywId', ywId)
-      .some(({ jsRyId }) => jsRyId === user.userId)
-
+/** Whoever reads a workflow about people learns who they are, also of those whom others answer for. */
+export default (server: Server) =>
   server.get('epidemiccontrol/dxpersonnel2/cardpage', ({ query, user }) => {
     const known = new Set(
       mains(server)
-        .rows.filter(({ id, wfCode }) => wfCode.startsWith('epidemic_') && takesPart(id, user))
+        .rows.filter((main) => main.wfCode.startsWith('epidemic_') && sees(server, main, user))
         .flatMap((main) => peopleIn(server, instanceOf(server, main).form, server.accounts.find(main.fqRyId))),
     )
     const found = (query.ids ?? '').split(',').flatMap((id) => {
@@ -28,4 +22,3 @@ export default (server: Server) => {
     })
     return pageOf(found, query)
   })
-}

@@ -45,6 +45,7 @@ test.each([
   ['医学治疗', '治愈人员', '康复 医学治疗', ['人员转运：段雨桐']],
   ['医学治疗', '确诊人员', '确诊 医学治疗', []],
   ['解除隔离', '复阳人员', '阳性病例 解除隔离', ['人员转运：段雨桐']],
+  ['解除隔离', '密接人员', '密接 解除隔离', ['人员转运：段雨桐']],
 ])(
   'who is well and under %s becomes %s: %s; the office then lays before others %s',
   async (state, to, result, matters) => {
@@ -56,6 +57,13 @@ test.each([
     expect(await laid()).toEqual(matters)
   },
 )
+
+test('who comes back into hospital has not recovered', async () => {
+  Object.assign(person, { identity: '确诊', state: '居家隔离', pointWfId: null })
+  change('治愈人员')
+  enter(server, person, '医学治疗', official!, {})
+  expect(await laid()).toEqual([])
+})
 
 test('a change takes effect on its day, on which control ends', async () => {
   Object.assign(person, { identity: '密接', state: '健康检测', pointWfId: null })
@@ -133,6 +141,8 @@ test.each([-1, 1])(
 
 test('who is taken out of an order is told to those who answer for the person or gave it, not to others', () => {
   const list = [{ id: 1 }, { id: 2 }]
+  const taken = people(server).find(2)!
+  taken.stateJson = { gl_jssj: { value: daysFrom(-1) } }
   const [street, director] = ['staff25', 'director'].map((name) => server.accounts.byName(name)!)
   const form = {
     selectIdentity: '已解除管控人员',
@@ -148,4 +158,6 @@ test('who is taken out of an order is told to those who answer for the person or
   save(server, street!, { streamId: opened[0]!.id, givenId: main.givenId, formData })
   const told = messagesOf(server).rows.filter(({ msgContent }) => msgContent?.includes('移出'))
   expect(told.map(({ userId }) => userId).sort()).toEqual([official!.userId, director!.userId].sort())
+  // Or the office would order the same again at once.
+  expect(taken.stateJson?.gl_jssj?.value?.slice(0, 10)).toBe(daysFrom(1).slice(0, 10))
 })

@@ -28,17 +28,20 @@ function matterOf(server: Server, person: Controlled, isAsked: boolean): Matter 
   const community = { area: sqBmId, by: [sqUserId, jdUserId, xsqUserId] }
   // Also whoever was taken out of a transfer on the way.
   if (['待转运', '转运中'].includes(state)) return { reason: '等待转运', ...community }
+  const entered = states(server).having('controlId', id).at(-1)?.changeTime ?? ''
   if (state === '医学治疗') {
-    if (identity === '康复') return { reason: '已治愈', ...community }
+    const condition = health(server, person)
+    // Who had recovered before the hospital took the person in again is ill once more.
+    if (identity === '康复' && changedAt > entered && condition !== 'ill') return { reason: '已治愈', ...community }
     // Whoever was left there by a decision is asked about when more is known.
-    return !decided && health(server, person) === 'well'
-      ? { reason: '症状消失', way: 'judged', ...community }
-      : undefined
+    return !decided && condition === 'well' ? { reason: '症状消失', way: 'judged', ...community } : undefined
   }
   // Whoever was taken elsewhere since then stays there by a decision.
-  const entered = states(server).having('controlId', id).at(-1)?.changeTime ?? ''
-  if (positive.includes(identity) && changedAt > entered && changedAt >= settledAt)
-    return { reason: '检测阳性', ...community }
+  if (changedAt > entered && changedAt >= settledAt) {
+    if (positive.includes(identity)) return { reason: '检测阳性', ...community }
+    const isFree = ['普通人员', '康复', '死亡'].includes(identity)
+    if (!isFree && ['解除隔离', '解除检测'].includes(state)) return { reason: '重新管控', ...community }
+  }
   if (['居家隔离', '集中隔离', '健康检测'].includes(state) && health(server, person) === 'ill')
     return { reason: '出现症状', ...community }
   if (decided) return undefined

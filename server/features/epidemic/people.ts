@@ -24,6 +24,8 @@ export type Controlled = Omit<ControlPerson, 'id'> &
     decided?: { identity: string; from: string; by: number } | null
     /** What was known by then has been acted on, whatever came of it. */
     settledAt?: string
+    /** The last step of a workflow that somebody has settled for the person: others who handle it have their own. */
+    passed?: string
     /** As the person was until the workflow that still goes on changed anything. */
     was?: Partial<Controlled> | null
   }
@@ -105,7 +107,8 @@ function person(server: Server, sample: Sample, index: number): Controlled {
     ...(state === '集中隔离' && { lastPointId: 1, keeperId: userOf('police') }),
     stateJson: {
       gl_kssj: { value: daysFrom(start, '09:00:00') },
-      gl_jssj: { value: daysFrom(end, '09:00:00') },
+      // In a hospital nobody knows the day beforehand.
+      gl_jssj: { value: state === '医学治疗' ? '' : daysFrom(end, '09:00:00') },
       hsjcap: { value: identity === '确诊' || identity === '阳性病例' ? '阳性' : '阴性' },
     },
   }

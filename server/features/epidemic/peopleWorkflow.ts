@@ -13,12 +13,13 @@ import { states } from './records'
 
 export type Steps = Record<string, Step<PeopleForm>>
 
-/** Whom a workflow is about: of those in its form the people for whom its starter answers. */
+/** Whom a workflow is about: of those in its form the people for whom its starter answers, or whoever has followed him. */
 export function peopleIn(server: Server, form: Partial<PeopleForm>, starter: Account | undefined) {
   const { peopleList = [], userList = [], list = [] } = form
+  const starters = [starter, holderNow(server, starter?.userId)]
   return [...peopleList, ...userList, ...list].flatMap(({ id }) => {
     const person = people(server).find(id)
-    return person && people(server).sees(person, starter) ? [person] : []
+    return person && starters.some((one) => people(server).sees(person, one)) ? [person] : []
   })
 }
 
@@ -69,6 +70,12 @@ function restore(server: Server, person: Controlled, by: Account) {
   if (was.state !== person.state) enter(server, person, was.state!, by)
   const keeperId = holderNow(server, was.keeperId)?.userId ?? null
   Object.assign(person, { changedTo: undefined, changedAt: undefined, decided: null }, was, { keeperId })
+}
+
+/** Whoever isn't released after all is thought of again a day later, but not before the time is over. */
+function postpone(person: Controlled) {
+  const end = person.stateJson?.gl_jssj?.value
+  if (end && end < daysFrom(1)) person.stateJson = { ...person.stateJson, gl_jssj: { value: daysFrom(1) } }
 }
 
 /** A workflow about people under control: the steps are named by the codes that its form knows. */
@@ -131,15 +138,17 @@ export function peopleWorkflow(
       const before = people(server).rows.filter(({ pointWfId }) => pointWfId === main.id)
       for (const person of before) person.pointWfId = null
       if (kind === 'saved')
-        for (const person of before) if (!found.includes(person)) tellTakenOut(person, { main, streams }, user)
+        for (const person of before)
+          if (!found.includes(person)) {
+            tellTakenOut(person, { main, streams }, user)
+            if (form.selectIdentity) postpone(person)
+          }
       if (main.ywState === '办理中') for (const person of found) person.pointWfId ??= main.id
       if (kind === 'finished') for (const person of found) person.settledAt = main.fqTime
-      // Whoever isn't released after all is thought of again a day later, but not before the time is over.
       if (kind === 'revoked')
         for (const person of found) {
           restore(server, person, user)
-          const end = person.stateJson?.gl_jssj?.value
-          if (end && end < daysFrom(1)) person.stateJson = { ...person.stateJson, gl_jssj: { value: daysFrom(1) } }
+          postpone(person)
         }
       for (const person of before) if (!person.pointWfId) person.was = null
       if (kind !== 'passed' && kind !== 'finished') return
@@ -148,11 +157,13 @@ export function peopleWorkflow(
       // Somebody else has it now, and nothing is done yet.
       if (mine?.endedBy) return
       const handlings = streams.filter(({ taskId, pid, endedBy }) => taskId === step && pid === mine?.pid && !endedBy)
-      const isLast = handlings.every(({ jsTime }) => jsTime)
+      const left = handlings.filter((one) => one === mine || !one.jsTime)
+      const passed = `${step} ${mine?.pid}`
       for (const person of found) {
         const concerned = [Number(form.pointObj?.[person.id]?.userId), ...answering(person)]
-        const own = concerned.find((id) => handlings.some(isFor(id)))
-        if (!(own ? isFor(own)(mine!) : isLast)) continue
+        const own = concerned.find((id) => left.some(isFor(id)))
+        if (person.passed === passed || !(own ? isFor(own)(mine!) : left.length < 2)) continue
+        person.passed = passed
         const { identity, changedTo, changedAt, diagnosis, decided, state, stateJson, keeperId } = person
         if (person.pointWfId)
           person.was ??= { identity, changedTo, changedAt, diagnosis, decided, state, stateJson, keeperId }

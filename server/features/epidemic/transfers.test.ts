@@ -82,9 +82,10 @@ test.each([
 })
 
 test.each([
-  ['病例康复转运', '隔离研判操作', '居家隔离'],
-  ['隔离期满转运', '居家转运操作4', '集中隔离'],
-])('%s: a wrong judgement is corrected, and whoever is where he belongs stays there', (ryType, step, state) => {
+  ['病例康复转运', '隔离研判操作', false, '居家隔离'],
+  ['病例康复转运', '居家接收操作3', true, '集中隔离'],
+  ['隔离期满转运', '居家转运操作4', false, '集中隔离'],
+])('%s: corrected at %s, all are judged %s, and who was in %s already stays there', (ryType, step, mz, state) => {
   const { server } = buildServer([epidemic])
   const starter = server.accounts.byName('admin')!
   const { main } = begin(server, workflowOf(server, { code: 'epidemic_transfer' }), starter, { ...form, ryType })
@@ -93,11 +94,12 @@ test.each([
   const [, judgement] = streamsOf(server, main.id)
   const open = streamsOf(server, main.id).find(({ jsTime }) => !jsTime)!
   sendBack(server, server.accounts.find(open.blRyId)!, { streamId: open.id, backId: judgement!.id })
-  main.formData = JSON.stringify({ ...form, ryType, pointObj: { 12: to(false), 13: to(false) }, mz: 0, bmz: 2 })
+  const judged = { pointObj: { 12: to(mz), 13: to(mz) }, mz: mz ? 2 : 0, bmz: mz ? 0 : 2 }
+  main.formData = JSON.stringify({ ...form, ryType, ...judged })
   passAll(server, main)
   expect(main.ywState).toBe('已办结')
-  const came = states(server).rows.filter(({ controlId }) => [12, 13].includes(Number(controlId)))
-  expect(came).toMatchObject([12, 13].map((controlId) => ({ controlId, state })))
+  const came = states(server).rows.filter((row) => [12, 13].includes(Number(row.controlId)) && row.state === state)
+  expect(came.map(({ controlId }) => controlId).toSorted()).toEqual([12, 13])
 })
 
 const leaves = (server: Server) => server.accounts.close(server.accounts.find(29)!)
@@ -124,6 +126,23 @@ test.each([
   expect(states()).toEqual(['医学治疗', '转运中'])
 })
 
+test.each(['worker', ''])('who leaves before he has received his own is followed, once %j is done', (first) => {
+  const { server } = buildServer([workflow, epidemic])
+  const { main } = begin(server, workflowOf(server, { code: 'epidemic_transfer' }), server.accounts.byName('admin')!, {
+    ...form,
+    ryType: '病例康复转运',
+    peopleList: [{ id: 1 }, { id: 2 }],
+    pointObj: { 1: to(false), 2: to(false) },
+    nextUserList: [5, 10],
+  })
+  const worker = server.accounts.byName('worker')!
+  passAll(server, main, ({ taskId, blRyId }) => taskId !== '居家接收操作3' || (!!first && blRyId === worker.userId))
+  server.accounts.close(server.accounts.byName('director')!)
+  expect(streamsOf(server, main.id).flatMap(({ jsTime, blRyId }) => (jsTime ? [] : [blRyId]))).toEqual([worker.userId])
+  passAll(server, main)
+  expect([1, 2].map((id) => people(server).find(id)!.state)).toEqual(['居家隔离', '居家隔离'])
+})
+
 test('whoever may stay at home with a fever is not brought up again for it, nor released with a new one', async () => {
   const { server, fetch } = buildServer([epidemic])
   const call = callsTo(() => fetch, 'control/')
@@ -136,6 +155,8 @@ test('whoever may stay at home with a fever is not brought up again for it, nor 
   const transfer = await office()
   transfer.formData = JSON.stringify({ ...form, ryType: '密接次密接转运', peopleList: [{ id: 12 }], bmz: 0 })
   passAll(server, transfer)
+  // Isolation begins anew, there as in an isolation point.
+  expect(people(server).find(12)!.stateJson?.gl_jssj?.value?.slice(0, 10)).toBe(hoursFrom(7 * 24).slice(0, 10))
   const release = await office()
   expect(release.ywTitle).toBe('身份变更通知：钟秀珍')
   await report()

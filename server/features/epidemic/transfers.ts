@@ -26,7 +26,6 @@ export default (server: Server) => {
     taskType: '会签',
     handleButton: '确认接收',
   })
-  const some = ({ mz = 0 }: PeopleForm) => mz > 0
   const others = ({ bmz = 0 }: PeopleForm) => bmz > 0
   /** Whom the last judgement sends to where they are not yet: those who are stay there when it is made anew. */
   const waiting =
@@ -37,11 +36,10 @@ export default (server: Server) => {
         return !!pointObj?.[id]?.mz === answer && !(person && isThere(person))
       })
   const isHome = ({ state }: Controlled) => state === '居家隔离'
-  /** By this transfer, which may just have ended, not from before. */
-  function isIsolated({ state, stateJson, pointWfId, settledAt = '' }: Controlled) {
-    const begun = mains(server).find(pointWfId)?.fqTime ?? settledAt
-    return state === '集中隔离' && (stateJson?.gl_kssj?.value ?? '') >= begun
-  }
+  /** Whether the present period began with this transfer, which may just have ended. */
+  const isNew = ({ stateJson, pointWfId, settledAt = '' }: Controlled) =>
+    (stateJson?.gl_kssj?.value ?? '') >= (mains(server).find(pointWfId)?.fqTime ?? settledAt)
+  const isIsolated = (person: Controlled) => person.state === '集中隔离' && isNew(person)
   const goHome = waiting(true, isHome)
   const mode =
     (text: string) =>
@@ -97,7 +95,7 @@ export default (server: Server) => {
       ...toApplicant,
       next: [
         { to: '继续隔离操作', when: waiting(false, isIsolated) },
-        { to: '居家转运操作4', when: some },
+        { to: '居家转运操作4', when: goHome },
       ],
     },
     继续隔离操作: { ...receive('继续隔离'), handleButton: '确认' },
@@ -107,6 +105,9 @@ export default (server: Server) => {
 
   /** How it goes on after a step with those who have this answer to the last judgement, or with all. */
   const states: Record<string, [state: string, answer?: boolean]> = {
+    研判居家或隔离点: ['居家隔离', true],
+    研判隔离点或居家: ['居家隔离', false],
+    研判居中家或继续隔离: ['居家隔离', true],
     阳性转运操作1: ['转运中'],
     方舱医院确认: ['医学治疗'],
     居家转运操作2: ['转运中', true],
@@ -121,6 +122,14 @@ export default (server: Server) => {
     居家接收操作4: ['居家隔离', true],
   }
 
+  /** Who is where he belongs stays there while others are driven; who is judged to stay at home begins a new period. */
+  function stays(person: Controlled, step: string, place: unknown) {
+    if (step.startsWith('研判')) return !isHome(person) || isNew(person)
+    if (step.startsWith('居家')) return isHome(person)
+    if (step === '继续隔离操作') return isIsolated(person)
+    return step.startsWith('隔离') && isIsolated(person) && String(person.lastPointId) === String(place)
+  }
+
   peopleWorkflow(server, {
     code: 'epidemic_transfer',
     name: '人员转运',
@@ -130,8 +139,7 @@ export default (server: Server) => {
       const [state, answer] = states[step] ?? []
       const to = pointObj?.[person.id]
       if (!state || (answer !== undefined && to?.mz !== answer)) return
-      // Who is home already stays there while others are driven, and who stays isolated does so once.
-      if (step.startsWith('居家') ? isHome(person) : step === '继续隔离操作' && isIsolated(person)) return
+      if (stays(person, step, to?.id)) return
       enter(server, person, state, user, step === '继续隔离操作' ? undefined : to)
     },
   })

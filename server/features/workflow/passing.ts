@@ -7,7 +7,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { hoursFrom, now } from '../../core/time'
 import { following, type Instance, leadsTo, type Step, type Workflow } from './definition'
-import { colleagues } from './handlers'
+import { colleagues, holderNow } from './handlers'
 import { limitsOf } from './saving'
 import { cancel, close, held, openStep, othersOpen, settle, together } from './steps'
 import {
@@ -163,7 +163,9 @@ export function sendBack(server: Server, user: Account, body: Partial<BackReques
   const all = streamsOf(server, main.id)
   const target = all.find(({ id, jsTime }) => id === Number(body.backId) && jsTime)
   if (!target || !step.backSwitch || !step.backList?.includes(target.taskId)) throw refuse('不能退回到该环节')
-  const others = successors(server, main, target).filter((one) => one !== user)
+  const others = successors(server, main, target).toSorted(
+    (one, other) => Number(one === user) - Number(other === user),
+  )
   const handler = [server.accounts.find(target.blRyId)!, ...others].find(
     (one) => server.accounts.isInUse(one.userId) && !isKeptFrom(server, main.id, one),
   )
@@ -207,21 +209,23 @@ export function takeOver(server: Server, stream: KeptStream): KeptStream[] {
     end(server, main, stream, holder, '申请人已注销账号')
     return []
   }
-  const asked = streamsOf(server, main.id).filter((other) => together(other, stream))
   const next =
-    successors(server, main, stream).find(({ userId }) => !asked.some(({ blRyId }) => blRyId === userId)) ??
+    // Of several who handle a step each has a part of his own, for whoever follows him.
+    (steps[stream.taskId]!.taskType === '会签' && holderNow(server, holder.userId)) ||
+    successors(server, main, stream)[0] ||
     server.accounts.orAdmins([], (user) => standsIn(server, instanceOf(server, main), user))[0]
   return next ? [giveTo(server, stream, next, '接办：原办理人已注销账号')] : []
 }
 
-/** An open step goes from whoever holds it to somebody else, as it is. */
+/** An open step goes from whoever holds it to somebody else, as it is; who was asked beside him does both parts. */
 export function giveTo(server: Server, stream: KeptStream, next: Account, retreatInfo: string) {
   const holder = server.accounts.find(stream.blRyId)!
   const main = mains(server).find(stream.ywId)!
+  const own = othersOpen(server, stream).find((other) => other.blRyId === next.userId && together(other, stream))
   cancel(stream, next)
   const { taskId, pid, dqTime, blRyId, standsFor = [] } = stream
-  const rest = { pid, dqTime, retreatInfo, standsFor: [...standsFor, blRyId] }
-  const opened = openStep(server, main, taskId, next, rest)
+  const rest = { retreatInfo, standsFor: [...(own?.standsFor ?? []), ...standsFor, blRyId] }
+  const opened = own ? Object.assign(own, rest) : openStep(server, main, taskId, next, { pid, dqTime, ...rest })
   settle(server, main, { kind: 'passed', step: taskId, user: holder })
   return opened
 }

@@ -20,7 +20,7 @@ import {
 import { waitsForEnd } from './tell'
 
 /** Whoever started or handled an instance or received a copy of it; some, once sent, all who work for the city. */
-function sees(server: Server, main: KeptMain, user: Account) {
+export function sees(server: Server, main: KeptMain, user: Account) {
   if (isKeptFrom(server, main.id, user)) return false
   const { binds, readers } = definitionOf(server, main)
   return (

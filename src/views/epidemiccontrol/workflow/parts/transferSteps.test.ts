@@ -38,11 +38,11 @@ test.each([
 
 test('whoever is home already is neither driven nor received there again', () => {
   const [first, ...rest] = all
-  const home = { ...first!, person: { ...first!.person, state: '居家隔离' } }
+  const home = { person: { ...first!.person, state: '居家隔离' }, to: { mz: true } }
   const { shows, next } = transferSteps.居家转运操作2!
   const both = [home, { ...rest[0]!, to: { mz: true } }]
   expect(shows!(both, () => true)).toEqual(both.slice(1))
-  expect(next!([home])).toEqual([1])
+  expect(next!(both)).toEqual([7])
 })
 
 test('nobody is in two transfers at once; whoever is in this one stays in it', () => {
