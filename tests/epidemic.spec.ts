@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { cards, fill, follow, go, press } from './support/form'
+import { attach, cards, fill, follow, go, press } from './support/form'
 import { expect, test } from './support/test'
 import { told } from './support/view.ts'
 
@@ -26,6 +26,10 @@ test('from the counts to one person, whose journeys, household and health are re
   await tab(page, '已确认')
   await person.tap()
 
+  await press(page, '关爱服务')
+  await fill(page, { 服务内容: '送去口罩' })
+  await attach(page, false, '相册')
+  await page.goBack()
   await tab(page, '旅居史')
   await press(page, '添加记录')
   await fill(page, { 地点: '青禾县石桥镇' })
@@ -36,9 +40,17 @@ test('from the counts to one person, whose journeys, household and health are re
   await press(page, '确认')
   await expect(cards(page)).toContainText('青禾县石桥镇')
 
+  // The photo has come along while another tab was looked at.
+  await tab(page, '基础信息')
+  await press(page, '关爱服务')
+  await press(page, '提交')
+  await expect(told(page)).toHaveText('操作成功')
+  await tab(page, '关爱记录')
+  await expect(page.locator('.time-line').getByText('现场.png')).toBeVisible()
+
   await tab(page, '同住人')
   await press(page, '添加同住人')
-  await fill(page, { 姓名: '温建', 身份证号: '153002196001010012', 联系方式: '13900000999', 关系: '父子' })
+  await fill(page, { 姓名: '温建', 身份证号: '153002 19600101 0012', 联系方式: '13900000999', 关系: '父子' })
   await expect(page.getByRole('radio', { name: '男' })).toBeChecked()
   await press(page, '确认')
   await expect(told(page)).toHaveText('操作成功')

@@ -36,7 +36,7 @@ import {
 import { isTyped, keepWhole, reach, unclaimed } from './parts/typed'
 import { dropFiles, findLeft, findUnsent } from './parts/unsent'
 
-export { anewFor, isEntered, keep, keepTyped, markSent, useTyped, writtenOn } from './parts/entered'
+export { anewFor, belongs, isEntered, keep, keepTyped, markSent, useTyped, writtenOn } from './parts/entered'
 export { pageKey, pages, sheetKey, topPage } from './parts/openPage'
 export { dropLeft, hasLeft } from './parts/unsent'
 export { asideOf, isKept, leaveKept, takeIn } from './parts/typed'

@@ -50,18 +50,15 @@ export const mobileRule = (errorMessage = '手机号码有误，请重填') => (
 export const mobile = kind({ inputType: 'tel', rules: mobileRule() })
 /** Any phone number, as it is typed. */
 export const anyPhone = kind({ inputType: 'tel' })
-/**
- * The number of a document has one spelling, or the same person would be recorded twice. Stars are only shown: copied from
- * a list, they are no part of it.
- */
+/** The number of a document has one spelling, or the same person would be recorded twice. */
+export const spell = (number: unknown) =>
+  String(number ?? '')
+    .normalize('NFKC')
+    .replaceAll(/\s/g, '')
+    .toUpperCase()
+/** Stars are only shown: copied from a list, they are no part of a number. */
 export const spelled = (prop: string) => ({
-  changed: (record: object) =>
-    Object.assign(record, {
-      [prop]: String(record[prop as never] ?? '')
-        .normalize('NFKC')
-        .replaceAll(/[\s*]/g, '')
-        .toUpperCase(),
-    }),
+  changed: (record: object) => Object.assign(record, { [prop]: spell(record[prop as never]).replaceAll('*', '') }),
 })
 export const idCard = <Model extends object>(
   label: string,

@@ -1,4 +1,4 @@
-import { inject, onScopeDispose, watch } from 'vue'
+import { inject, onScopeDispose, toRaw, watch } from 'vue'
 import { showToast } from '../feedback'
 import { create, type OpenPage, pageKey, pages, run, topPage } from './openPage'
 import { claim, type Entry, keptStack, tells } from './pageHistory'
@@ -6,6 +6,8 @@ import {
   copy,
   fieldsIn,
   isHeld,
+  isPart,
+  isSame,
   isTyped,
   type Kept,
   keptOf,
@@ -91,15 +93,24 @@ function fieldOf(target: Element) {
   return target.closest(controls)?.closest('.page-body') && !target.closest('.page-footer') ? '' : undefined
 }
 
-/** A field as it stands on the page that shows. */
-function shownAs(name: string) {
-  const fields = [...document.querySelectorAll<HTMLElement>('.form-item')]
-  const field = fields.find((one) => one.dataset.prop === name && one.getClientRects().length)
-  const label = field?.querySelector('.form-item-label')?.firstChild?.textContent?.trim()
-  const typed = field?.querySelector<HTMLInputElement>('input:not([type=file]), textarea')?.value
-  const chosen = field?.querySelector('.form-item-text:not(.form-item-hint), [aria-checked=true]')?.textContent?.trim()
-  return { label: label && `${label}：`, text: typed || chosen }
-}
+const records = new WeakMap<Element, () => object | undefined>()
+/** Tells of which record a field on the page is. */
+export const belongs = (field: Element, record: () => object | undefined) => void records.set(field, record)
+
+/** The fields of a record as they stand on the page that shows; of one among several, with whom it is about. */
+const fieldsOf = (record: unknown) =>
+  [...document.querySelectorAll<HTMLElement>('.form-item')]
+    .filter((field) => field.getClientRects().length && toRaw(records.get(field)?.()) === toRaw(record))
+    .map((field) => {
+      const about = field.closest<HTMLElement>('[data-about]')?.dataset.about
+      const label = field.querySelector('.form-item-label')?.firstChild?.textContent?.trim()
+      const typed = field.querySelector<HTMLInputElement>('input:not([type=file]), textarea')?.value
+      const chosen = field.querySelector('.form-item-text:not(.form-item-hint), [aria-checked=true]')?.textContent
+      const name = [about, label].filter(Boolean).join('，')
+      return { prop: field.dataset.prop, label: name && `${name}：`, text: typed || chosen?.trim() }
+    })
+
+const shownOf = (record: unknown) => fieldsOf(record).flatMap(({ label, text }) => (text ? label + text : []))
 
 const filesIn = (value: unknown): string[] => JSON.stringify(value ?? '').match(/\/admin\/sys-file\/[^"\\|,?]+/g) ?? []
 
@@ -108,15 +119,25 @@ const filesIn = (value: unknown): string[] => JSON.stringify(value ?? '').match(
  * the record says by now was stored, if only the answer was lost.
  */
 export function writtenOn({ typed, secrets }: OpenPage, stored?: object | null) {
-  const found = fieldsIn(typed, stored).flatMap(({ name, value, before }) => {
+  const found = fieldsIn(typed, stored).flatMap(({ name, value, before, of }) => {
     if (secrets.has(name)) return []
-    const { label = '', text = '' } = shownAs(name)
-    if (/^[^/[{].*\p{Script=Han}/su.test(String(value ?? ''))) return label + String(value)
+    const { label = '', text = '' } = fieldsOf(of).find(({ prop }) => prop === name) ?? {}
+    const own = String(value ?? '')
+    // What is chosen may be kept with more than its name.
+    if (/^[^/[{].*\p{Script=Han}/su.test(own)) return label + (own.includes(text) && text ? text : own)
     const files = filesIn(value)
     if (files.length) return files.filter((file) => !filesIn(before).includes(file))
+    const isNew = (part: unknown) => isPart(part) && ![before].flat().some((old) => isSame(part, old))
+    if (isPart([value].flat()[0]))
+      return [value]
+        .flat()
+        .filter(isNew)
+        .map((part) => shownOf(part).join('\n'))
     return label && text ? label + text : []
   })
-  return [...new Set(found)]
+  // A control may keep a name beside what was chosen.
+  const texts = [...new Set(found.filter(Boolean))]
+  return texts.filter((text) => !texts.some((other) => other !== text && other.includes(text)))
 }
 
 /** What a form fills in by itself isn't entered: only what the user has reached for counts. */

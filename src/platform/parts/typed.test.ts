@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isTyped, openedIn } from './typed'
+import { isTyped, openedIn, reach, type Typed } from './typed'
 
 test('after a restart, what a save without an answer has stored is no longer unsent', () => {
   const kept = {
@@ -26,4 +26,13 @@ test.each([
     opened: [[['name'], held]] as [string[], unknown][],
   }
   expect(isTyped([{ form: () => '', record: { name: '' }, before: () => ({ name: '' }), kept }])).toBe(unsent)
+})
+
+test('what is changed in one of several records is entered', () => {
+  const record = { cars: [{ driver: '' }] }
+  const forms: Typed[] = [{ form: () => '', record }]
+  reach(forms, 'driver')
+  expect(isTyped(forms)).toBe(false)
+  record.cars[0]!.driver = '孟庆海'
+  expect(isTyped(forms)).toBe(true)
 })

@@ -46,9 +46,10 @@ export interface Typed {
 }
 
 const isBlank = (value: unknown) => value === undefined || value === null || value === ''
-const isSame = (one: unknown, other: unknown) =>
+export const isSame = (one: unknown, other: unknown) =>
   isBlank(one) ? isBlank(other) : JSON.stringify(one) === JSON.stringify(other)
-const isPart = (value: unknown): value is Fields => typeof value === 'object' && value !== null && !Array.isArray(value)
+export const isPart = (value: unknown): value is Fields =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
 const at = (record: unknown, path: Path) => path.reduce<unknown>((part, name) => (part as Fields)?.[name], record)
 
 /** Of a record within the record only what differs there, too: others may change the rest meanwhile. */
@@ -65,10 +66,18 @@ const changesIn = (now: object, then: object): Changes => differences(now, then)
 
 export const copy = (record: object) => JSON.parse(JSON.stringify(record)) as object
 
+/** The names under which something may have been entered there: in a list of records also those of their fields. */
+const namesAt = (record: object, path: Path) => [
+  ...path,
+  ...[at(record, path)].flat().flatMap((one) => (isPart(one) ? Object.keys(one) : [])),
+]
+
 /** Where the user has changed something. What a control or the form changes along with it belongs to it. */
 function entered({ record, begun, reached }: Typed) {
   const paths = begun ? differences(record!, begun) : []
-  return reached?.has('') || paths.some((path) => path.some((name) => reached?.has(name))) ? paths : []
+  return reached?.has('') || paths.some((path) => namesAt(record!, path).some((name) => reached?.has(name)))
+    ? paths
+    : []
 }
 
 const findIn = (changes: Changes | undefined, path: Path) =>
@@ -106,12 +115,17 @@ export function reach(forms: Typed[], field: string) {
   }
 }
 
-/** Fields that the user has changed, with what they said before; not those that say the same in the record as stored. */
+/** Fields that the user has changed, with the record they are `of` and what they said before; not those that say the same in the record as stored. */
 export const fieldsIn = (forms: Typed[], stored?: object | null) =>
   forms.flatMap((typed) =>
     changed(typed)
       .filter(([path, value]) => !stored || !isSame(value, at(stored, path)))
-      .map(([path, value]) => ({ name: path.at(-1)!, value, before: at(typed.before?.(), path) })),
+      .map(([path, value]) => ({
+        name: path.at(-1)!,
+        value,
+        before: at(typed.before?.() ?? typed.begun, path),
+        of: at(typed.record, path.slice(0, -1)),
+      })),
   )
 
 export const isTyped = (forms: Typed[]) => forms.some((typed) => changed(typed).length > 0)
