@@ -1,4 +1,5 @@
 import type { Component } from 'vue'
+import { holdsOne } from './cards/parts/roles'
 
 /**
  * How a home card is written:
@@ -146,15 +147,12 @@ const gated = new Set(['cardBtn', 'cardBtnMin', 'moFab'])
 
 const sources = import.meta.glob<Component>('./cards/*.vue', { eager: true, import: 'default' })
 
-const passes = ({ roles }: CardEntry, permissions: Record<string, true>) =>
-  !roles?.length || roles.some((role) => permissions[`DX${role}`])
-
 /** The cards that this user sees. An entry of an unknown kind gives none. */
 export function cardsFor(entries: CardEntry[], permissions: Record<string, true>) {
   return entries.flatMap((entry) => {
-    const { componentCode: kind, componentConfig } = entry
+    const { componentCode: kind, componentConfig, roles } = entry
     const component = sources[`./cards/${kind}.vue`]
-    if (!component || !(kind in inputs) || (gated.has(kind) && !passes(entry, permissions))) return []
+    if (!component || !(kind in inputs) || (gated.has(kind) && holdsOne(roles, permissions) === false)) return []
     return [{ component, inputs: inputs[kind as CardKind](componentConfig as Settings, entry as CardEntry<never>) }]
   })
 }

@@ -29,6 +29,18 @@ async function open(componentCode: CardKind, componentConfig: Record<string, unk
   return home
 }
 
+test('a card that cannot be drawn takes no other with it', async () => {
+  const told = vi.spyOn(console, 'error').mockReturnValue()
+  const welcomeConfig = [
+    { componentCode: 'moFab', componentConfig: { list: [{ pagePath: 'pages/msg/index' }] } },
+    { componentCode: 'cardBtn', componentConfig: { cardTitle: '一键办理' } },
+  ]
+  const home = mount(homeComponent, { props: { welcomeConfig } })
+  await flushPromises()
+  expect(home.text()).toBe('一键办理')
+  told.mockRestore()
+})
+
 describe('the apps on the home page', () => {
   const app = (id: number, rest: Partial<TopMenuItem> = {}) => ({ id, label: `app${id}`, ...rest })
   const groups = [
