@@ -1,7 +1,7 @@
 import { memberInfoApi, type MemberRecord } from '@/api/cityservice/memberinfo'
 import { emit } from '@/platform/events'
 import { useUserStore } from '@/store/user'
-import { type ApiResponse, replyTo, succeeded } from '@/utils/request'
+import { type ApiResponse, replyTo, type RequestFailure, succeeded } from '@/utils/request'
 
 /**
  * Who the user is has changed: the gates learn of the new rights, other forms of the new record, and `memberChanged`
@@ -9,17 +9,22 @@ import { type ApiResponse, replyTo, succeeded } from '@/utils/request'
  */
 export async function renewIdentity() {
   const user = useUserStore()
-  let isKnown = false
-  try {
-    await user.RefreshTokenByReal()
-    isKnown = true
-    await user.RefreshMember()
-  } catch (error) {
-    console.error('what has changed of the user could not be fetched', error)
-  }
+  const isKnown = await arrives(user.RefreshTokenByReal())
+  await arrives(user.RefreshMember())
   emit('memberChanged')
   return isKnown
 }
+
+/** Nobody has asked for it who would be told of a failure: it would seem to be that of what they have just done. */
+const arrives = (call: Promise<unknown>) =>
+  call.then(
+    () => true,
+    (failure: RequestFailure) => {
+      failure.told = true
+      console.error('what has changed of the user could not be fetched', failure)
+      return false
+    },
+  )
 
 /** The user's member record. None is there only where the server says so: it may also refuse a call. */
 export async function ownRecord(userId: number): Promise<ApiResponse<MemberRecord | null>> {

@@ -57,12 +57,18 @@ it('a window that starts while another one renews the session finds it whole', a
   expect([...found]).toEqual(['2 fresh'])
 })
 
-it('a renewed session keeps the department, the next user begins without', async () => {
+it('a renewed session keeps the department, unless the user has moved; the next user begins without', async () => {
   await signIn(tokens(2))
   useUserStore().SET_USERINFO({ sysDept: { name: '杨柳社区' } } as AccountRecord)
   refresh.mockResolvedValue(tokens(2, 'fresh'))
   await useUserStore().RefreshTokenByReal()
   expect(useUserStore()).toMatchObject({ accessToken: 'fresh', userInfo: { sysDept: { name: '杨柳社区' } } })
+  const data = { sysDept: { name: '荷塘社区' } } as AccountRecord
+  vi.mocked(authApi.getUserInfo).mockResolvedValue({ code: 0, data })
+  const { user_info, ...moved } = tokens(2)
+  refresh.mockResolvedValue({ ...moved, user_info: { ...user_info, deptId: 72 } })
+  await useUserStore().RefreshTokenByReal()
+  await vi.waitFor(() => expect(useUserStore().userInfo?.sysDept?.name).toBe('荷塘社区'))
   await signIn(tokens(3))
   expect(useUserStore().userInfo?.sysDept).toBeUndefined()
 })
@@ -152,4 +158,23 @@ it('who has moved since the last run is asked for anew; without an answer the la
   await vi.advanceTimersByTimeAsync(3000)
   vi.useRealTimers()
   expect([await first, await home()]).toEqual([71, 72])
+})
+
+it('a move that the phone has not heard of is asked for before somebody goes by the old home', async () => {
+  const lives = (deptId: number) => member.mockResolvedValue({ code: 0, data: { deptId } as MemberRecord })
+  const home = async () => (await useUserStore().loadMember())?.deptId
+  await signIn(tokens(2))
+  lives(71)
+  expect(await home()).toBe(71)
+  lives(72)
+  expect(await home()).toBe(71)
+  // The app starts anew in place.
+  useUserStore().restore()
+  expect(await home()).toBe(72)
+  lives(73)
+  member.mockRejectedValueOnce({ errMsg: 'offline' })
+  await useUserStore()
+    .RefreshMember()
+    .catch(() => undefined)
+  expect(await home()).toBe(73)
 })

@@ -69,15 +69,19 @@ export const useUserStore = defineStore('user', {
     restore() {
       const found = keptSession()
       if (found?.user_info.id !== this.userId) session = {}
+      // The app starts anew in place after hours in which nobody could tell it of a move.
+      session.hasMember = false
       this.SET_TOKEN(found?.access_token ?? '')
       this.SET_USER(found ? JSON.stringify(found.user_info) : '')
       this.SET_MEMBER(found ? expiring.get('member') : '')
     },
     renewed({ access_token, user_info }: TokenResponse) {
-      const account = this.userInfo?.sysUser
+      const { sysUser: account, deptId } = this.userInfo ?? {}
       this.SET_TOKEN(access_token)
       this.SET_USER(JSON.stringify(user_info))
-      this.SET_USERINFO(account)
+      // Only the account record names the department of somebody who has moved.
+      if (account && deptId !== user_info.deptId) void this.readAccount()
+      else this.SET_USERINFO(account)
     },
     /** What another window has renewed serves this one, too. */
     takeNewer() {
@@ -173,6 +177,8 @@ export const useUserStore = defineStore('user', {
     },
     async RefreshMember() {
       if (!this.userId) throw new Error('nobody is signed in')
+      // Without an answer the record is asked for again before somebody goes by it.
+      session.hasMember = false
       const reply = await inSession(memberInfoApi.memberByUserId(this.userId))
       if (succeeded(reply)) {
         const text = reply.data ? JSON.stringify(reply.data) : ''
