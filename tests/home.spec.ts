@@ -163,7 +163,7 @@ test('staff tell of news: information at every start, each notice until it was r
   await expect(notice.getByRole('heading')).toHaveText('义诊通知')
   await notice.getByRole('button', { name: '下一条' }).tap()
   await expect(notice.getByText('(2秒后可关闭)')).toBeVisible()
-  await notice.getByRole('button', { name: '下一条' }).tap()
+  await notice.getByRole('button', { name: '下一条' }).dblclick()
   await expect(notice.getByRole('heading')).toHaveText('供暖通知')
 
   await open()
