@@ -1,6 +1,7 @@
 import { userApi } from '@/api/admin/user'
 import { changesIdentity } from '@/core/identity'
 import { masked, showModal, showToast } from '@/platform/feedback'
+import { useOrDone } from '@/utils/orDone'
 import { dataOf, type RequestFailure, succeeded } from '@/utils/request'
 import { takePhoto } from '@/utils/takePhoto'
 import { uploadFile } from '@/utils/uploadFile'
@@ -9,10 +10,12 @@ import { uploadFile } from '@/utils/uploadFile'
 export async function changeAvatar(show: (avatar: string) => void) {
   const photo = await takePhoto()
   if (!photo) return
+  const orDone = useOrDone()
   async function store(photo: File) {
     const { url: avatar } = dataOf(await uploadFile(photo))
     show(avatar)
-    const reply = await changesIdentity(userApi.editavatar({ avatar })).catch(() => undefined)
+    const isStored = async () => dataOf(await userApi.info()).sysUser.avatar === avatar
+    const reply = await changesIdentity(orDone(userApi.editavatar({ avatar }), isStored)).catch(() => undefined)
     showToast({ text: succeeded(reply) ? '头像修改成功！' : '头像修改失败！', duration: 2000 })
   }
   await masked(() => store(photo), '头像上传中,请稍后').catch(({ errMsg }: RequestFailure) => {

@@ -70,13 +70,16 @@ export function useResidence(
       },
     }),
   })
-  async function unfinished({ deptId }: { deptId?: MemberRecord['deptId'] }) {
+  /** What others have entered may stay as it is. */
+  async function unfinished({ deptId }: Living, before: Living) {
+    if (sameKey(deptId, before.deptId)) return undefined
     const departments = Object.values(await useDeptStore().getDept(hasConfig.value.deptId))
     const below = departments.some((dept) => sameKey(dept.parentId, deptId) && dept.deptShowTree == 1)
     return below ? '所属辖区请选择到最后一级' : undefined
   }
   return { row, unfinished }
 }
+type Living = { deptId?: MemberRecord['deptId'] }
 type Place = TreeItem & { label?: string; deptLevel?: number }
 
 export const wholePath: Parameters<typeof useResidence>[0] = (path, office) => ({
