@@ -7,16 +7,7 @@ import { dayText } from '@/utils/time'
 const monthInSeconds = 2_592_000
 const sessionKeys = ['userId', 'AccessToken', 'RefreshToken', 'TokenDate', 'tenantId', 'userInfo', 'member']
 /** What else the last user leaves on the phone. */
-const personalKeys = [
-  'homeShown',
-  'noticeFor',
-  'eventType',
-  'myConfigMenu',
-  'getLocation',
-  'locationLost',
-  'alwaysMapData',
-  'distance',
-]
+const personalKeys = ['homeShown', 'noticeFor', 'eventType', 'getLocation', 'locationLost', 'alwaysMapData', 'distance']
 const patrolKeys = ['alwaysXl', 'lastGroupId', 'groupId']
 
 export const keep = (key: string, value: string | number) => expiring.set(key, value, monthInSeconds)

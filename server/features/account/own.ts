@@ -21,6 +21,7 @@ function chosenPassword({ newpassword1, newpassword2 }: Partial<PasswordChoice>,
 export default (server: Server) => {
   const { accounts, codes } = server
   const members = server.table<MemberRecord>('cityservice/memberinfo')
+  const guessed = server.table<{ userId: number; times: number }>('wrongPasswords')
   const freePhone = (phone: string, user?: Account) => {
     if (phone && user?.phone === phone) throw refuse('该手机号与当前绑定的手机号相同')
     if (accounts.isTaken(phone)) throw refuse('该手机号已被其他账号使用')
@@ -99,6 +100,8 @@ export default (server: Server) => {
     const account = accounts.byPhone(phone)
     if (!account) throw refuse('该手机号未注册')
     account.password = password
+    // Nobody who has the phone need guess any more.
+    for (const guess of guessed.having('userId', account.userId)) guess.times = 0
     signOutElsewhere(account)
   })
   server.put('admin/user/editlockFlag', ({ body, user }) => {
