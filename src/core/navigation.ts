@@ -33,7 +33,7 @@ export const askToSignIn = (content: string) => askThenOpen(content, '去登录'
 /** The server need not tell the phone whom it has verified: it is asked before anybody is sent there again. */
 async function askToVerify(goOn: () => unknown) {
   const page = topPage()
-  const isKnown = await masked(() => inTime(renewIdentity(), 5000))
+  const isKnown = await masked(() => inTime(renewIdentity(), 10_000))
   const { userId, permissions } = useUserStore()
   if (!userId || topPage() !== page) return
   if (permissions.DXROLE_REALNAME) goOn()

@@ -11,7 +11,7 @@ import { provideSession } from '@/utils/request/session'
 import { clearSession, isKept, keep, keepSession, keptSession } from './keptSession'
 
 /** From a sign-in to the sign-out: a reply to a question of one that has ended must not bring it back. */
-let session: { renewal?: Promise<TokenResponse>; hasMember?: boolean } = {}
+let session: { renewal?: Promise<TokenResponse>; hasMember?: boolean; asked?: object } = {}
 
 async function inSession<Reply>(call: Promise<Reply>): Promise<Reply> {
   const mine = session
@@ -177,16 +177,24 @@ export const useUserStore = defineStore('user', {
     },
     async RefreshMember() {
       if (!this.userId) throw new Error('nobody is signed in')
-      // Without an answer the record is asked for again before somebody goes by it.
+      // Until an answer has come the record is asked for again by whoever goes by it.
       session.hasMember = false
+      const mine = (session.asked = {})
       const reply = await inSession(memberInfoApi.memberByUserId(this.userId))
-      if (succeeded(reply)) {
-        const text = reply.data ? JSON.stringify(reply.data) : ''
-        if (isKept(this.userId)) keep('member', text)
-        this.SET_MEMBER(text)
+      if (succeeded(reply) && mine === session.asked) {
+        this.writeMember(reply.data)
         session.hasMember = true
       }
       return this.member
+    },
+    writeMember(member: MemberRecord | null) {
+      const text = member ? JSON.stringify(member) : ''
+      if (isKept(this.userId)) keep('member', text)
+      this.SET_MEMBER(text)
+    },
+    takeOver(member: Partial<MemberRecord>, userInfo: Partial<UserInfo>) {
+      if (this.member) this.writeMember({ ...this.member, ...member })
+      if (this.userInfo) Object.assign(this.userInfo, userInfo)
     },
   },
 })

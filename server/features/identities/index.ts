@@ -32,7 +32,7 @@ export default (server: Server) => {
     adding(application, { user }) {
       const found = identities.find(({ id }) => id === Number(application.benefitsId))
       if (!found || found.fieldFormat === '{}') throw refuse('这个身份不需要申请')
-      const status = latest(user.userId, found.id)?.status
+      const status = stateOf(user.userId, found.id)?.status
       if (status === 0) throw refuse('身份审核中，请勿重复申请！')
       if (status === 1) throw refuse('您已拥有该身份')
       application.benefitsId = found.id
@@ -83,10 +83,14 @@ export default (server: Server) => {
   const latest = (userId: number, benefitsId: number) =>
     applications.rows.find((one) => one.createUserId === userId && one.benefitsId === benefitsId)
 
+  /** Whoever is registered as a volunteer need not apply. */
+  const stateOf = (userId: number, id: number) =>
+    latest(userId, id) ?? (id === volunteer && registrationOf(userId) ? { status: 1, reason: '' } : undefined)
+
   server.get('cityservice/memberbenefits/myList', ({ query, user }) => {
     if (query.appCode !== 'people') return []
     return identities.map(({ id, name, remark, icon, isDefault, fieldFormat, check, buttons }) => {
-      const { status = null, reason = '' } = latest(user.userId, id) ?? {}
+      const { status = null, reason = '' } = stateOf(user.userId, id) ?? {}
       return {
         id,
         name,

@@ -15,7 +15,8 @@ export async function changeAvatar(show: (avatar: string) => void) {
     const { url: avatar } = dataOf(await uploadFile(photo))
     show(avatar)
     const isStored = async () => dataOf(await userApi.info()).sysUser.avatar === avatar
-    const reply = await changesIdentity(orDone(userApi.editavatar({ avatar }), isStored)).catch(() => undefined)
+    const call = orDone(userApi.editavatar({ avatar }), isStored)
+    const reply = await changesIdentity(call, {}, { avatar }).catch(() => undefined)
     showToast({ text: succeeded(reply) ? '头像修改成功！' : '头像修改失败！', duration: 2000 })
   }
   await masked(() => store(photo), '头像上传中,请稍后').catch(({ errMsg }: RequestFailure) => {
