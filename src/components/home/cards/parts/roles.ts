@@ -3,6 +3,8 @@
  * Undefined where none is named.
  */
 export function holdsOne(roles: string | string[] | undefined, permissions: Record<string, true>) {
-  const codes = String(roles ?? '').split(',').filter(Boolean)
+  const codes = String(roles ?? '')
+    .split(',')
+    .filter(Boolean)
   return codes.length ? codes.some((role) => permissions[`DX${role}`]) : undefined
 }
