@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { cards, press } from './support/form'
 import { callAs, fillIn } from './support/session'
 import { expect, test } from './support/test'
@@ -67,11 +68,23 @@ test('an article without a review shows comments at once and counts them', async
   await comment.fill('<b>豆沙包</b>最好吃')
   await page.reload()
   await expect(comment).toHaveValue('<b>豆沙包</b>最好吃')
+  // Whose reply is lost and who then says it better has said it once; what follows is another comment.
+  const loseReply = async (route: Route) => {
+    await route.fetch()
+    await route.abort()
+  }
+  await page.route(/servicecomment\?/, loseReply, { times: 1 })
   await press(page, '发布')
-  await expect(page.getByText('<b>豆沙包</b>最好吃')).toBeVisible()
+  await expect(told(page)).toContainText('连接不上服务器')
+  await comment.fill('<b>豆沙包</b>还是最好吃')
+  await press(page, '发布')
+  await expect(page.getByText('<b>豆沙包</b>还是最好吃')).toBeVisible()
   await expect(comment).toHaveValue('')
+  await comment.fill('油条也好')
+  await press(page, '发布')
+  await expect(page.getByText('评论列表(2 条)')).toBeVisible()
   await page.goBack()
-  await expect(page.getByRole('button', { name: '评论' })).toHaveText('1')
+  await expect(page.getByRole('button', { name: '评论' })).toHaveText('2')
 })
 
 test('a shared article opens for whoever has its link, and nobody is led to an address that is none', async ({

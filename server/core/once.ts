@@ -2,7 +2,7 @@ import { succeeded } from '../../src/utils/request/succeeded'
 import { readJson } from '../../src/utils/readJson'
 import type { Account } from './accounts'
 import { refuse } from './refusal'
-import type { Call } from './routes'
+import type { Call, Manner } from './routes'
 import type { Table } from './table'
 import { hoursFrom, now } from './time'
 
@@ -18,7 +18,7 @@ interface Answered {
  * done gets its first answer again, for a day; a refusal has done nothing and is not remembered.
  */
 export const onceIn = (answered: Table<Answered>, hasChanged: () => boolean) =>
-  async function once(call: Call<Account | undefined>, answer: () => Promise<Response>, goesOn = false) {
+  async function once(call: Call<Account | undefined>, answer: () => Promise<Response>, goesOn?: Manner['goesOn']) {
     const { marks, user } = call
     const key = marks?.saveKey
     if (!key) return answer()
@@ -29,7 +29,7 @@ export const onceIn = (answered: Table<Answered>, hasChanged: () => boolean) =>
     if (known) return Response.json(JSON.parse(known.reply))
     // The user has changed something since, not knowing that it was stored.
     const stored = marks.former?.split(',').map(find).findLast(Boolean)
-    if (stored && !goesOn) throw refuse('上次提交已经成功，这次的修改没有保存，请返回查看')
+    if (stored && !goesOn?.(call)) throw refuse('上次提交已经成功，这次的修改没有保存，请返回查看')
     call.stored = readJson<{ data: unknown }>(stored?.reply)?.data
     const response = await answer()
     // What only asks may be answered anew.

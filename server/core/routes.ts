@@ -30,9 +30,9 @@ export interface Call<User = Account, Path extends string = string> {
 
 export type Answer<User, Path extends string> = (call: Call<User, Path>) => unknown
 
-interface Manner {
-  /** A form that was changed after its reply was lost is not refused: see `stored`. */
-  goesOn?: true
+export interface Manner {
+  /** Whether a form that was changed after its reply was lost is not refused: see `stored`. */
+  goesOn?: (call: Call<Account | undefined>) => unknown
 }
 
 type Add<User> = <Path extends string>(path: Path, answer: Answer<User, Path>, manner?: Manner) => void

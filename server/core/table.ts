@@ -51,6 +51,11 @@ export interface TableOptions<Row> {
   finds?: Record<string, readonly (string & keyof Row)[]>
   /** Query values that are no plain field: `{ startTime: (row, value) => row.time >= value }`. */
   filters?: Record<string, (row: Row, value: string, user: Account | undefined, query: Fields) => boolean>
+  /**
+   * Which new records can't be changed afterwards, as a comment. Where the reply was lost and the user has changed
+   * something since, the last words count.
+   */
+  lastWords?: (said: Partial<Row>) => unknown
   /** Completes a new record or refuses it. */
   adding?: (row: Row, call: Call) => void
   /** Looks over a changed record before it is kept, or refuses it. */
@@ -345,15 +350,17 @@ export class Table<Row extends object = Fields> {
 
   /** Adds a record for the user of this call, as a POST of it does. */
   create(call: Call, body: Partial<Row>): Row {
-    const { adding, add = 'nobody', states } = this.options
+    const { adding, add = 'nobody', states, lastWords } = this.options
     if (!states && !this.allows(add, undefined, call.user)) throw refuse('您没有权限添加记录')
-    const id = loose.on ? longId(this.lastId + 1) : undefined
+    const former = lastWords && this.find((call.stored as Fields | undefined)?.[this.key])
+    const sent = former && this.allows('owner', former, call.user) && former
+    const id = sent ? (sent as Fields)[this.key] : loose.on ? longId(this.lastId + 1) : undefined
     const own = { [this.key]: id, [this.owner]: call.user.userId, createTime: now() }
     const blank = this.withId(own as unknown as Partial<Row>)
     const [given, move] = this.asked(body, undefined, call.user, blank)
     const row = { ...blank, ...given }
     adding?.(row, call)
-    return this.tell(this.add(row), call.user, move)
+    return this.tell(sent ? Object.assign(sent, row) : this.add(row), call.user, move)
   }
 
   /** Changes the record that the body names, as a PUT does: `wishes.change(call, { id, step: 20 })`. */
@@ -408,7 +415,9 @@ export class Table<Row extends object = Fields> {
     reading.get(`${name}/list`, ({ query, user }) => this.select(query, user))
     reading.get(`${name}/:id`, ({ params, user }) => this.shown(this.seen(params.id, user), user))
 
-    signedIn.post(name, (call) => this.shown(this.create(call, call.body<Row>()), call.user))
+    signedIn.post(name, (call) => this.shown(this.create(call, call.body<Row>()), call.user), {
+      goesOn: ({ body }) => options.lastWords?.(body<Row>()),
+    })
     signedIn.put(name, (call) => this.shown(this.change(call, call.body<Row>()), call.user))
     signedIn.delete(`${name}/:id`, ({ params, user }) => this.delete(params.id, user))
   }

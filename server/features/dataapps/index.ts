@@ -1,6 +1,6 @@
 import type { AppInfoQuery, DataAppQuery, DataAppRecord, PointQuery } from '../../../src/api/core/dataappinfo'
 import type { DataAppConfig, DataAppSearch } from '../../../src/api/core/dataappconfig'
-import { personIn, readOption } from '../../../src/components/server-form/option'
+import { personIn, readOption, togetherIn } from '../../../src/components/server-form/option'
 import type { MapPoint } from '../../../src/utils/mapPoint'
 import { partOf } from '../../../src/utils/partOf'
 import { readJson } from '../../../src/utils/readJson'
@@ -50,6 +50,7 @@ export default (server: Server) => {
       'modifyUserName',
       'modifyTime',
     ],
+    lastWords: (row) => rulesOf(server, row).readers,
     adding(row, { user }) {
       const app = appOf(row.appCode)
       if (!app) throw refuse('该数据应用不存在或已停用')
@@ -141,7 +142,7 @@ export default (server: Server) => {
     if (!own) return row.appInfo
     const [now, given] = [fieldsOf(before), fieldsOf(row)]
     const isOwn = (name: string) => own.includes(name.replace(/^\$/, ''))
-    keepTogether([personOf(appOf(before.appCode))], now, given, isOwn)
+    keepTogether(togetherIn(readOption(appOf(before.appCode)?.formConfig)), now, given, isOwn)
     const others = Object.entries(now).filter(([name]) => !isOwn(name))
     return JSON.stringify(Object.fromEntries([...others, ...Object.entries(given).filter(([name]) => isOwn(name))]))
   }

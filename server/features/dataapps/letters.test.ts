@@ -10,16 +10,19 @@ const { fetch, server } = buildServer([dataApps])
 const call = callsTo<{ id: number; createUserName: string }>(() => fetch, 'core/')
 
 it('a letter reaches the inspectors, except whom it names, and stays as it was written', async () => {
-  const write = (title: string) =>
-    call('resident', 'POST dataappinfo', { appCode: 'qvtr_xcxx', appInfo: JSON.stringify({ title }) })
-  const { data } = await write('王立群收取好处费')
+  const write = (title: string, marks: string) =>
+    call('resident', `POST dataappinfo?${marks}`, { appCode: 'qvtr_xcxx', appInfo: JSON.stringify({ title }) })
+  // The reply to the first words was lost.
+  const first = await write('官员收取好处费', 'saveKey=a')
+  const { data } = await write('王立群收取好处费', 'saveKey=b&former=a')
+  expect(data.id).toBe(first.data.id)
   const reading = async (as: string) => (await call(as, `GET dataappinfo/${data.id}`)).code === 0
   const readers = ['resident', 'neighbour', 'worker', 'director', 'lawyer', 'official', 'staff40', 'admin']
   const read = await Promise.all(readers.map(reading))
   expect(readers.filter((_, place) => read[place])).toEqual(['resident', 'staff40'])
   const msgContent = '匿名群众来信：王立群收取好处费'
   const told = { userId: userOf('staff40'), msgContent, msgParameter: expect.stringContaining(`id=${data.id}&`) }
-  expect(messagesOf(server).rows).toMatchObject([told])
+  expect(messagesOf(server).rows[0]).toMatchObject(told)
   const { data: letter } = await call('staff40', `GET dataappinfo/${data.id}`)
   expect([letter.createUserName, Object.keys(letter)]).toEqual([
     '匿名群众',

@@ -86,13 +86,15 @@ export default (server: Server) => {
     add: 'users',
     change: isReviewer,
     fixed: ['userName', 'publishTime'],
+    lastWords: () => true,
     adding(comment, { user }) {
       const text = comment.infoComment?.trim()
       if (!text) throw refuse('评论内容不能为空')
       if (text.length > 100) throw refuse('评论内容不能超过100字')
       const table = Object.hasOwn(itemTables, comment.infoSourceMain) && itemTables[comment.infoSourceMain]
-      const item = table && server.table<{ isCommentCheck?: string }>(table).find(comment.infoId)
+      const item = table && server.table<{ isComment?: string; isCommentCheck?: string }>(table).find(comment.infoId)
       if (!item || !mayRead(comment, user)) throw refuse('该内容不存在或已下线')
+      if (item.isComment !== '开') throw refuse('该内容已关闭评论')
       const checkStatus = item.isCommentCheck === '开' ? '0' : '9'
       Object.assign(comment, { infoComment: text, userName: user.nickname, checkStatus, publishTime: now() })
       if (comment.infoSourceMain === '通知公告') tellOthers(item as Notice, user, text)

@@ -46,7 +46,7 @@ export default (server: Server) => {
       const begun = stored as SaveReply | undefined
       return save(server, user, begun ? { ...body<SaveRequest>(), streamId: begun.ywStream.id } : body<SaveRequest>())
     },
-    { goesOn: true },
+    { goesOn: () => true },
   )
   server.post(`${base}/ywcreate`, ({ body, user }) => {
     const { wfCode, formData, taskId } = body<CreateRequest>()

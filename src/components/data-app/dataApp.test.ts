@@ -20,6 +20,7 @@ test.each<[DataAppColumn['format'], unknown, string]>([
   ['json', '{"address":"人民路1号"}', '人民路1号'],
   ['json', '人民路', '人民路'],
   ['json', '{"lng":121}', ''],
+  ['', [{ label: '正面.jpg', value: '/1.jpg' }, { originName: '说明.pdf' }], '正面.jpg,说明.pdf'],
 ])('a value in the format "%s"', (format, value, text) => {
   const appInfo = JSON.stringify({ field: value, $field: '杨柳社区' })
   expect(cellText({ appInfo }, { name: '', code: 'field', format, keyword: 'address' })).toBe(text)

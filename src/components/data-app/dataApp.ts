@@ -57,11 +57,16 @@ const formats: Record<string, (value: string, column: DataAppColumn, record: Fie
   },
 }
 
+/** Files are told by their names. */
+const nameOf = (value: unknown) => Object(value).label ?? Object(value).originName ?? value
+
 /** What a column of the list shows of a record. */
 export function cellText({ appInfo }: Pick<DataAppRecord, 'appInfo'>, column: DataAppColumn) {
   const record = readJson<Fields>(appInfo) ?? {}
   const value = record[column.code]
-  return value ? String(formats[column.format ?? '']?.(value as string, column, record) ?? value) : ''
+  if (!value) return ''
+  const shown = formats[column.format ?? '']?.(value as string, column, record) ?? value
+  return String([shown].flat().map(nameOf))
 }
 
 const { state } = states('examineState', {

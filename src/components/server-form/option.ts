@@ -1,4 +1,4 @@
-import { toKeys } from '@/components/choice/parts/entries'
+import { sameKey, toKeys } from '@/components/choice/parts/entries'
 import { merged } from '@/utils/merged'
 import { readJson } from '@/utils/readJson'
 
@@ -108,11 +108,20 @@ export function personIn(form: ServerFormOption): string[] {
   return name ? [...new Set([name, ...own])].map(({ prop = '' }) => prop) : []
 }
 
+/** What makes sense only as one: the facts about a person, and an answer with what it asks for. */
+export const togetherIn = (form: ServerFormOption) => [
+  personIn(form),
+  ...columnsOf(form).flatMap(({ displayField, prop }) => (displayField && prop ? [[displayField, prop]] : [])),
+]
+
 /** Whether a column takes several things, to which several people may add: a choice of two levels is one, though a pair. */
 const takesSeveral = ({ type, component, multiple }: ServerFormColumn) =>
   type === 'upload' || type === 'checkbox' || !!multiple || component === 'v-avue-files'
 
-/** What others have added to such a column or taken out of it since the record was opened stays so. */
+/**
+ * What others have added to such a column or taken out of it since the record was opened stays so; nothing is entered
+ * for which their answer doesn't ask.
+ */
 export function withOthers(
   form: ServerFormOption,
   before: ServerFormRecord,
@@ -121,10 +130,11 @@ export function withOthers(
 ) {
   const all = { ...fields }
   for (const column of columnsOf(form)) {
-    const { prop = '' } = column
-    if (!takesSeveral(column) || !fields[prop]) continue
+    const { prop = '', displayField, displayValue } = column
+    const isAsked = !displayField || sameKey(fields[displayField], displayValue)
+    if (!fields[prop] || (isAsked && !takesSeveral(column))) continue
     // Some servers keep several as one text: what nobody has touched here stays as it is.
-    const isTouched = JSON.stringify(before[prop]) !== JSON.stringify(fields[prop])
+    const isTouched = isAsked && JSON.stringify(before[prop]) !== JSON.stringify(fields[prop])
     const [then, wanted, newest] = [before, fields, now].map((one) => toKeys(one[prop]))
     all[prop] = isTouched ? merged(then!, wanted!, newest!) : now[prop]
   }

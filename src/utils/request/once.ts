@@ -13,7 +13,7 @@ interface Form {
 }
 
 /** What is being sent as one: a second try repeats all its calls, those too that were answered the first time. */
-let form: (Form & { keys: Record<string, string>; said: string[] }) | undefined
+let form: (Form & { keys: Record<string, string>; said: string[]; places: string[] }) | undefined
 
 export const newKey = () => Date.now().toString(36) + Math.random().toString(36).slice(2)
 /** Servers tell the same number now as a number, now as a text. */
@@ -81,6 +81,7 @@ function unansweredIn(keys: Record<string, string>, { method, url }: Save) {
   const find = () => (keys[place] ? keys[place].split(',') : [])
   const set = (left: string[]) => (left.length ? (keys[place] = String(left)) : delete keys[place])
   return {
+    place,
     others: (own: unknown[]) => find().filter((key) => !own.includes(key)),
     add: (key: string) => set([...find().filter((other) => other !== key), key]),
     remove: (key: string) => set(find().filter((other) => other !== key)),
@@ -104,6 +105,7 @@ export function keyed(save: Save) {
   const isNew = !keys[text]
   const saveKey = (keys[text] ??= newKey())
   const unanswered = unansweredIn(keys, save)
+  form?.places.push(unanswered.place)
   // Where one of them was stored, what was changed since would make a second record.
   const isNewRecord = single && method === 'post' && !(data as { id?: unknown } | undefined)?.id
   const former = isNewRecord ? unanswered.others(said!.map((one) => keys[one])) : []
@@ -119,11 +121,12 @@ export function keyed(save: Save) {
 
 /** Sends a form, of one call or several, as one save. */
 export async function once<Reply extends ApiResponse>(send: () => Promise<Reply>, about: Form = {}) {
-  const own = { keys: topPage()?.keys ?? {}, said: [] as string[], ...about }
+  const own = { keys: topPage()?.keys ?? {}, said: [] as string[], places: [] as string[], ...about }
   form = own
   try {
     const reply = await send()
-    if (succeeded(reply)) for (const text of own.said) delete own.keys[text]
+    // What comes next on a page that stays open is another record.
+    if (succeeded(reply)) for (const name of [...own.said, ...own.places]) delete own.keys[name]
     return reply
   } finally {
     if (form === own) form = undefined

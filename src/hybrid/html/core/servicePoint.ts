@@ -1,6 +1,7 @@
 import type { Point } from '@/utils/coordinates'
 import { serverUrl } from '@/config'
 import { distanceText, type Spot } from '@/utils/distance'
+import { parse } from '@/utils/mediaPath'
 import { post } from './bridge'
 
 export interface ServicePoint extends Partial<Point> {
@@ -104,6 +105,12 @@ export function windowOf(point: ServicePoint, lines: ReturnType<Look['lines']>, 
     ...lines.map(([label, text]) => element('p', `${label}:${text || '暂无'}`)),
     element('footer', `距此:${distanceText(own, point)}`, go),
   )
-  if (dwtp?.length) window.prepend(Object.assign(new Image(), { src: serverUrl + dwtp[0]!.value, alt: '' }))
+  // Sounds and other files lie among the photos.
+  const photo = dwtp?.length && (dwtp.find(({ value }) => parse(value).type === 'image') ?? dwtp[0])
+  if (photo) {
+    const image = Object.assign(new Image(), { src: serverUrl + photo.value, alt: '' })
+    image.addEventListener('error', () => image.remove())
+    window.prepend(image)
+  }
   return window
 }
