@@ -6,6 +6,7 @@ import {
   copy,
   fieldsIn,
   isHeld,
+  isOutdated,
   isPart,
   isSame,
   isTyped,
@@ -212,6 +213,7 @@ export function useTyped(
       typed.kept = isLate ? undefined : kept
       typed.record = now
       const loaded = before?.()
+      if (loaded && typed.kept && isOutdated(now, loaded, typed.kept)) showToast('该记录已有更新，请核对后再提交')
       if (loaded && typed.kept) putBack(loaded, openedIn(loaded, typed.kept))
       typed.loaded = loaded && copy(loaded)
       for (const one of [loaded, now]) if (one) putBack(one, typed.kept?.before)

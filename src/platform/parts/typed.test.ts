@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isTyped, openedIn, reach, type Typed } from './typed'
+import { isOutdated, isTyped, openedIn, reach, type Typed } from './typed'
 
 test('after a restart, what a save without an answer has stored is no longer unsent', () => {
   const kept = {
@@ -14,6 +14,11 @@ test('after a restart, what a save without an answer has stored is no longer uns
     ] as [string[], string][],
   }
   expect(openedIn({ remark: '新', special: '1,3' }, kept)).toEqual([[['special'], '1']])
+  // Whoever comes back to what others have changed hears of it, unless all of it is stored.
+  const isTold = (special: string, updateTime?: string) =>
+    isOutdated({ remark: '新', special }, { updateTime }, { ...kept, time: '2027-01-02 08:00:00' })
+  const later = '2027-01-02 09:00:00'
+  expect([isTold('1', later), isTold('1,2', later), isTold('1')]).toEqual([true, false, false])
 })
 
 test.each([

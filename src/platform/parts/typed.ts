@@ -12,6 +12,8 @@ export interface Kept {
   fields: Changes
   /** What those fields said when they were opened: others may have added to a list since, or taken something out. */
   opened?: Changes
+  /** When the record was changed last before it was opened. */
+  time?: string
   /** What has become of the record as it was loaded: somebody was found in a register, say. */
   before?: Changes
   /** Of the record and, by their names, of its parts. */
@@ -149,6 +151,17 @@ export function takeAsides(record: object, { aside = [] }: Kept) {
   }
 }
 
+/** When a record, or a part of it, was changed last. */
+const timeOf = (record: object = {}) =>
+  [record, ...Object.values(record)]
+    .flatMap((part) => (isPart(part) ? String(part.updateTime ?? '') : []))
+    .toSorted()
+    .at(-1)
+
+/** Whether others may have changed what goes with what was kept: nobody would see that on coming back. */
+export const isOutdated = (record: object, loaded: object, { fields, time = '' }: Kept) =>
+  timeOf(loaded)! > time && fields.some(([path, value]) => !isSame(at(record, path), value))
+
 /** What outlasts the end of the app, without the fields that must not. */
 export const keptOf = (forms: Typed[], secrets: Set<string>): Kept[] =>
   forms
@@ -158,6 +171,7 @@ export const keptOf = (forms: Typed[], secrets: Set<string>): Kept[] =>
       return {
         form: record ? form() : kept!.form,
         fields,
+        time: record ? timeOf(before?.()) : kept!.time,
         opened: record ? loaded && fields.map(([path]): Changes[0] => [path, at(before!()!, path)]) : kept!.opened,
         before: record ? loaded && changesIn(before!()!, loaded) : kept!.before,
         aside: record ? asidesIn(record, secrets) : kept!.aside,
