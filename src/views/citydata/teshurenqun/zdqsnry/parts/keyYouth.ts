@@ -4,8 +4,8 @@ import {
   idCardRules,
   longText,
   maskedIdCard,
+  mobile,
   must,
-  phone,
   starred,
   text,
   yesNo,
@@ -26,13 +26,13 @@ export const keyYouth = specialGroup('zdqsn', {
     dict('人员类型', 'personType', 'zdrylx', must),
     dict('家庭情况', 'familyCode', 'zdjtqk', must),
     reading
-      ? { label: '是否违法犯罪', text: ({ isCrimeHistory }) => (Number(isCrimeHistory) ? '是' : '否') }
+      ? { label: '是否违法犯罪', text: ({ id, isCrimeHistory }) => id && (Number(isCrimeHistory) ? '是' : '否') }
       : yesNo('是否违法犯罪', 'isCrimeHistory', open, adding && starred, ifNo('isCrimeHistory', { crimeInfo: '' })),
     longText('犯罪情况', 'crimeInfo', adding ? unlessNo('isCrimeHistory') : mustIf('isCrimeHistory')),
     maskedIdCard('监护人公民身份号码', 'guardianIdcard', must, completing && wrong),
     text('监护人姓名', 'guardianName', adding ? { ...starred, inputType: 'nameModel' } : must),
     adding
-      ? phone('监护人联系方式', 'guardianTel', ifGiven('guardianTel'), { inputType: 'tel' })
+      ? mobile('监护人联系方式', 'guardianTel', ifGiven('guardianTel'))
       : text('监护人联系方式', 'guardianTel', must),
     longText('监护人居住详址', 'guardianAddress', adding ? starred : must),
     dict('监护人关系', 'guardianRelationship', 'zdyhzgx', must),
