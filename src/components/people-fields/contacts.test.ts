@@ -12,11 +12,12 @@ test.each([
   expect(mergedContacts(list(before), list(wanted), list(now))).toEqual(list(expected))
 })
 
-test('whose name one corrects and another the number is still a single person', () => {
+test('whose name one corrects and another the number is still a single person, who can be taken out', () => {
   const [first, last] = [
     { name: '乙', phone: '2' },
     { name: '丙', phone: '3' },
   ]
   const listed = (name: string, phone: string) => [first, { name, phone }, last]
   expect(mergedContacts(listed('甲', '1'), listed('丁', '1'), listed('甲', '4'))).toEqual(listed('丁', '4'))
+  expect(mergedContacts(listed('甲', '1'), [first, last], listed('甲', '4'))).toEqual([first, last])
 })

@@ -1,10 +1,10 @@
 import type { PersonEntry } from '@/api/citydata/peoplelabel'
-import { mergedContacts } from '@/components/people-fields/contacts'
+import { joinedContacts } from '@/components/people-fields/contacts'
 import { findEntry } from './entry'
 import { answersIn, firstAnswers } from './flags'
 import { blankFlags, typedSince, withTyped } from './person'
 import { type PersonEntering, rowsOf } from './personKind'
-import type { Entered, Ways } from './useKnownPerson'
+import { type Entered, sentOf, type Ways } from './useKnownPerson'
 
 export type KindEntry = PersonEntry & Entered
 
@@ -21,12 +21,13 @@ export const asOneOf = (kind: PersonEntering, own: object, rows = rowsOf(kind, {
     put(entry, before, { label }) {
       if (kind.inPerson || !label?.id) return
       const stored = kind.opened?.(label) ?? label
-      const entered = typedSince(before.label, entry.label)
+      const { label: sent = {} } = sentOf(entry)
+      const entered = typedSince(before.label, entry.label, stored, sent)
       // Whoever was entered in a list joins those who are recorded.
-      for (const [name, value] of Object.entries(entered))
+      for (const [name, value] of Object.entries(entry.label))
         if (Array.isArray(value))
-          entered[name] = mergedContacts(listIn(before.label[name]), value, listIn(stored[name]))
-      entry.label = { ...withTyped(stored, entered), ...kind.found }
+          entered[name] = joinedContacts(listIn(before.label[name]), value, listIn(stored[name]), listIn(sent[name]))
+      entry.label = before.label.id ? { ...stored, ...entered } : { ...withTyped(stored, entered), ...kind.found }
       before.label = stored
       // Whoever has said "否" meanwhile wants none of what tells more.
       for (const { prop, changed } of answersIn(rows)) if (prop! in entered) changed?.(entry.label)

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { ifNo } from './flags'
+import { yesNo } from '@/components/form/rowKinds'
+import { ifNo, settled } from './flags'
 
 test('what a slip to "否" has emptied comes back with "是", unless something else stands there', () => {
   const { changed } = ifNo('isCrimeHistory', { crimeInfo: '' })
@@ -21,4 +22,11 @@ test('what a slip to "否" has emptied comes back with "是", unless something e
     0,
     2,
   ])
+})
+
+test('what was typed for a "是" isn\'t stored with the "否" of a colleague; what had stood there stays', () => {
+  const rows = [yesNo('有无犯罪史', 'isCrimeHistory', ifNo('isCrimeHistory', { crimeInfo: '' }))]
+  const stored = { isCrimeHistory: '0', crimeInfo: '盗窃' }
+  expect(settled(rows, { ...stored, crimeInfo: '诈骗' }, stored)).toEqual({ ...stored, crimeInfo: '' })
+  expect(settled(rows, stored, stored)).toEqual(stored)
 })

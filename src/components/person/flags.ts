@@ -35,6 +35,19 @@ export const answersIn = <Model extends object>(rows: readonly FormLine<Model>[]
 /** What the yes/no fields of a new record say. */
 export const firstAnswers = <Model extends object>(rows: readonly FormLine<Model>[]) => blank(answersIn(rows))
 
+/**
+ * The record as it is sent. Others may have said "否" since it was opened `before`: what was typed to tell more of a "是"
+ * goes with that. What had stood there already stays.
+ */
+export function settled<Model extends Values>(rows: readonly FormLine<Model>[], record: Model, before: Model): Model {
+  const sent: Values = { ...record }
+  for (const { prop, changed } of answersIn(rows)) if (isNo(record[prop!])) changed?.(sent as Model)
+  const isOwn = (name: string) => String(record[name] ?? '') !== String(before[name] ?? '')
+  return Object.fromEntries(
+    Object.entries(sent).map(([name, value]) => [name, isOwn(name) ? value : record[name]]),
+  ) as Model
+}
+
 /** A stored record in which every yes/no field has an answer. */
 export function answered<Model extends object>(rows: readonly FormLine<Model>[], record: Model): Model {
   const missing = answersIn(rows).flatMap(({ prop }) => (isMissing(record[prop!]) ? [[prop, '0']] : []))

@@ -32,7 +32,7 @@ export function birthdayText(name: string, { birthday }: Partial<BasePerson>) {
 
 /** A person as it is sent: whatever the birthday came as, the server gets a text. */
 export const sentPerson = <Person extends Partial<BasePerson>>(person: Person) => ({
-  ...person,
+  ...whole(person),
   ...birthdayText('birthday', person),
 })
 
@@ -46,9 +46,24 @@ export function storedPerson(record: Partial<BasePerson>): BasePerson {
 
 type Values = Record<string, unknown>
 
-/** What a form has been given since it held `before`. A flag that was ticked by mistake is a number by then. */
-export const typedSince = (before: Values, now: Values): Values =>
-  Object.fromEntries(Object.entries(now).filter(([name, value]) => !isMissing(value) && value != before[name]))
+/** A flag that was ticked by mistake is a number by then. */
+const textOf = (value: unknown) =>
+  isMissing(value) ? '' : typeof value === 'object' ? JSON.stringify(value) : String(value)
+
+/**
+ * What a form has been given since it held `before`. Where nothing was recorded, an empty field says nothing. But of what
+ * was `sent` without a reply, and is `known` since, whatever was set right counts: emptied, or said as at first.
+ */
+export function typedSince(before: Values, now: Values, known: Values = {}, sent: Values = {}): Values {
+  const isAs = (one: Values, other: Values, name: string) => textOf(one[name]) === textOf(other[name])
+  const isTyped = (name: string) => (before.id || !isMissing(now[name])) && !isAs(now, before, name)
+  const isSetRight = (name: string) => !isMissing(sent[name]) && !isAs(now, sent, name) && isAs(known, sent, name)
+  return Object.fromEntries(
+    Object.keys({ ...sent, ...now })
+      .filter((name) => isTyped(name) || isSetRight(name))
+      .map((name) => [name, now[name] === undefined ? '' : now[name]]),
+  )
+}
 
 /**
  * Who else is named in the records of persons, with what is known of them, and where somebody lives. The first two tell
@@ -69,6 +84,13 @@ export const together = [
   ['domicileCode', 'domicile'],
   ['presentAddressCode', 'presentAddress'],
 ]
+
+/** Whoever names somebody says all of them, also what is empty: or what a colleague has recorded of another would stay. */
+export function whole<Row extends Values>(record: Row, fields?: string[]): Row {
+  const named = together.filter((group) => group.some((name) => !isMissing(record[name]))).flat()
+  const unsaid = named.filter((name) => record[name] === undefined && (fields?.includes(name) ?? true))
+  return { ...record, ...Object.fromEntries(unsaid.map((name) => [name, ''])) }
+}
 
 /** A record with what was typed before it arrived. Where that names somebody else, nothing of the former is left. */
 export function withTyped<Row extends Values>(record: Row, typed: Partial<Row>): Row {

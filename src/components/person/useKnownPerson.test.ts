@@ -4,6 +4,7 @@ import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
 import type { PeopleLabelRecord } from '@/api/citydata/peoplelabel'
 import { yesNo } from '@/components/form/rowKinds'
 import { shown } from '@/platform/feedback'
+import { keyed, once } from '@/utils/request/once'
 import { asOneOf, type KindEntry } from './asOneOf'
 import { ifNo, open } from './flags'
 import { storedPerson } from './person'
@@ -62,7 +63,7 @@ test('who was not looked up loses nothing but what was typed anew, and sees it b
   expect(await check()).toContain('请核对')
   expect(await check()).toBeUndefined()
   expect(entry.person).toEqual({ ...storedPerson(stored), tel: '139' })
-  const helpers = [{ name: '曹丽娜' }, { name: '高峰' }]
+  const helpers = [{ name: '高峰' }, { name: '曹丽娜' }]
   expect(entry.label).toEqual({ ...label, remark: '新', helpers, id: null })
   // What others change from now on stays.
   expect(before).toMatchObject({ person: storedPerson(stored), label })
@@ -179,11 +180,37 @@ test('what a colleague has changed in whom the register knew is there after the 
   expect(await check()).toBeUndefined()
   people.mockResolvedValue({ code: 0, data: { data: { ...stored, ...home } } })
   find.mockResolvedValue({ code: 0, data: { ...label, guardianName: '刘淑芬' } })
-  wizard.heard(entry, { code: 409, data: null })
-  expect(await check()).toContain('请核对')
+  // The phone may have ended the app since.
+  wizard = useKnownPerson(ways)
+  wizard.heard(entry, before, { code: 409, data: null })
+  await flushPromises()
   const guardian = { guardianName: '刘淑芬', guardianTel: '139' }
   expect(entry).toMatchObject({ person: { ...home, tel: '139' }, label: guardian })
   expect(await check()).toBeUndefined()
+})
+
+test('what is set right after a lost reply stays so: emptied, taken out, or answered as at first', async () => {
+  find.mockResolvedValue({ code: 0, data: null })
+  enter({ idcard, isDie: 1, tel: '139' }, { isCrimeHistory: '1', crimeInfo: '盗窃', helpers: [{ name: '高峰' }] })
+  expect(await check()).toContain('请核对')
+  expect(await check()).toBeUndefined()
+  people.mockResolvedValue({ code: 0, data: { data: { ...stored, isDie: '1', tel: '139' } } })
+  const recorded = { ...entry.label, id: 9, helpers: [{ name: '高峰' }, { name: '曹丽娜' }] }
+  find.mockResolvedValue({ code: 0, data: recorded })
+  enter({ isDie: 0, tel: stored.tel }, { isCrimeHistory: '0', crimeInfo: '', helpers: [] })
+  expect(await check()).toContain('请核对')
+  const label = { isCrimeHistory: '0', crimeInfo: '', helpers: [{ name: '曹丽娜' }] }
+  expect(entry).toMatchObject({ person: { isDie: 0, tel: stored.tel }, label })
+  expect(await check()).toBeUndefined()
+})
+
+test('of somebody new only what was entered is said to be so: a colleague may be quicker by a second', async () => {
+  enter({ idcard: other, tel: '139' })
+  await check()
+  await check()
+  const body = { basicInfo: JSON.stringify(entry.person) }
+  const said = async () => ({ code: 0, data: keyed({ method: 'post', url: 'x', data: body })?.marks.changed })
+  expect((await once(said, { before })).data).toBe('basicInfo,tel')
 })
 
 test('nobody is recorded under the number of somebody else', async () => {

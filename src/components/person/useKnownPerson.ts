@@ -1,12 +1,14 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import { showModal, showToast } from '@/platform/feedback'
-import { takeIn } from '@/platform/pages'
+import { readSave } from '@/utils/readJson'
 import { type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
 import { outdated } from '@/utils/together'
 import { gapsIn, mismatch, personOfNumber, sentPerson, storedPerson, typedSince, withTyped } from './person'
 
 /** Somebody on a form, with whatever else is recorded of them. */
 export interface Entered {
+  /** Of somebody new, the number under which they were sent. */
+  id?: string
   person: Partial<BasePerson>
   /** The number for which the form was filled in. */
   of?: string
@@ -14,8 +16,16 @@ export interface Entered {
   isKnown?: boolean
   /** The card was somebody else's, and the user has yet to say whether the rest is about them. */
   isMixed?: boolean
-  /** Number and name as they were sent last. The reply may be lost: whoever the register knows by them is no stranger. */
-  sentAs?: string
+  /** All of it as it was sent last: the reply may be lost. */
+  sent?: string
+}
+
+const textOf = (entry: Entered) => JSON.stringify({ ...entry, isKnown: true, sent: undefined })
+
+/** What the register may have of this entry though no reply came. */
+export function sentOf<Entry extends Entered>({ sent, person }: Entry): Partial<Entry> {
+  const entry = readSave<Entry>(sent)
+  return entry && entry.person.idcard === person.idcard ? entry : {}
 }
 
 const whoIs = ({ idcard, fullName }: Partial<BasePerson>) => `${idcard} ${fullName}`
@@ -51,15 +61,10 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
   let reading: Promise<void> | undefined
   /** What the user has completed on another page is being fetched. */
   let renewing: Promise<void> | undefined
-  /** What may have been stored already, though no reply came. */
-  let sent: string | undefined
-  /** Whom the register knew when they were entered. */
-  let adopted: unknown
-  const textOf = (entry: Entry) => JSON.stringify({ ...entry, isKnown: true, sentAs: undefined })
 
   /** Whether the same is sent once more, and the register has nobody else's word on them. What was changed is a change. */
   async function isOwn(entry: Entry, before: Entry) {
-    if (textOf(entry) !== sent) return false
+    if (textOf(entry) !== entry.sent) return false
     const reply = await find(entry.person.idcard!)
     const known = reply.data?.person
     const entered = Object.entries(typedSince(sentPerson(before.person), sentPerson(entry.person)))
@@ -102,12 +107,16 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
 
   /** Takes the person of the number; answers why it can't be the one who was entered. */
   function adopt(entry: Entry, before: Entry, person: Partial<BasePerson>) {
-    const typed: Partial<BasePerson> = typedSince(before.person, entry.person)
-    const reason = person.id && whoIs(person) !== entry.sentAs ? mismatch(person, typed) : undefined
-    if (reason) return reason
-    entry.person = withTyped({ ...person, ...(person.id && found) }, typed)
+    const { person: sent } = sentOf(entry)
+    const typed: Partial<BasePerson> = typedSince(before.person, entry.person, person, sent)
+    if (before.person.id) entry.person = { ...person, ...typed }
+    else {
+      const isStranger = person.id && !(sent && whoIs(person) === whoIs(sent))
+      const reason = isStranger ? mismatch(person, typed) : undefined
+      if (reason) return reason
+      entry.person = withTyped({ ...person, ...(person.id && found) }, typed)
+    }
     before.person = person
-    adopted = person.id
   }
 
   async function ask(entry: Entry, before: Entry, idcard: string) {
@@ -116,8 +125,7 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     if (mine !== asking || entry.person.idcard !== idcard) return
     if (!succeeded(reply)) return reply.msg || '加载失败，请检查网络'
     const { person } = reply.data!
-    if (adopted && person) takeIn(entry.person, before.person, storedPerson(person))
-    const reason = person && !entry.person.id ? adopt(entry, before, storedPerson(person)) : undefined
+    const reason = person ? adopt(entry, before, storedPerson(person)) : undefined
     if (reason) return reason
     put(entry, before, reply.data!)
     entry.isKnown = true
@@ -145,7 +153,15 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     if (reason) showToast(reason)
   }
 
+  /** What is recorded has changed since. */
+  function renew(entry: Entry, before: Entry) {
+    asking = {}
+    entry.isKnown = false
+    renewing = follow(entry, before)
+  }
+
   return {
+    renew,
     /** The events of the field with the number. */
     lookup: (entry: Entry, before: Entry) => ({
       seek(card?: BasePerson) {
@@ -162,15 +178,9 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     /** A step shows: from the second one on it is clear whose number it is. The phone may have ended the app before. */
     goOn: (step: number, entry: Entry, before: Entry) =>
       void (entry.isMixed ? askWhose(entry, before) : step && follow(entry, before)),
-    /** What is recorded has changed since. */
-    renew(entry: Entry, before: Entry) {
-      asking = {}
-      entry.isKnown = false
-      renewing = follow(entry, before)
-    },
-    /** Passes on what the server says. Where others have changed whom it had found, they are asked for again. */
-    heard(entry: Entry, reply: ApiResponse) {
-      if (adopted && Number(reply.code) === outdated) entry.isKnown = false
+    /** Passes on what the server says. What others have changed in whoever is being added is there at once. */
+    heard(entry: Entry, before: Entry, reply: ApiResponse) {
+      if (Number(reply.code) === outdated) renew(entry, before)
       return reply
     },
     /** What must hold before it is sent: nothing is stored that the user hasn't seen. */
@@ -182,10 +192,9 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
       const reason = await settle(entry, before)
       if (reason || !entry.isKnown) return reason ?? '请稍后再试'
       if (textOf(entry) !== then) return '已补充系统中的资料，请核对后再提交'
-      sent = then
-      entry.sentAs = whoIs(entry.person)
+      entry.sent = then
       // Should a colleague enter somebody new just now, only what was entered here is added: see `once`.
-      before.person.id ??= null
+      if (!before.person.id) before.id = entry.person.idcard
     },
   }
 }

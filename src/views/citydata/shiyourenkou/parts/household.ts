@@ -3,10 +3,9 @@ import { familyApi } from '@/api/citydata/dxbasefamily'
 import { peopleLabelApi } from '@/api/citydata/peoplelabel'
 import { personKinds } from '@/api/citydata/personKinds'
 import { anyPhone, dict, idCardRules, maskedIdCard, mobileRule, must, text } from '@/components/form/rowKinds'
-import { blank } from '@/components/form/rows'
 import { findPerson } from '@/components/person/entry'
 import { birthdayText, sentPerson } from '@/components/person/person'
-import { type PersonKind, rowsOf } from '@/components/person/personKind'
+import type { PersonKind } from '@/components/person/personKind'
 
 const rows: PersonKind['rows'] = ({ adding }) => [
   dict('人户一致标志', 'residentType', 'zdrhyz', adding ? { required: '请填写人户一致' } : must),
@@ -16,8 +15,6 @@ const rows: PersonKind['rows'] = ({ adding }) => [
   dict('与户主关系', 'relationshipHouseholder', 'zdyhzgx', adding ? { required: '请填写户主关系' } : must),
   text('户号:', 'residenceBookletId', adding && { required: '请填写户号' }),
 ]
-/** What of a person's record tells of the household, and whether it is complete. */
-export const householdFields = [...Object.keys(blank(rowsOf({ rows }, {}))), 'hjCzStatus']
 
 /**
  * Those who live here, or are registered here: what is kept of them is their household, in the person's own record,

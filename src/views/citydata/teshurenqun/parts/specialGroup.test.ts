@@ -2,7 +2,9 @@ import { expect, test, vi } from 'vitest'
 import { peopleLabelApi, type PeopleLabelRecord } from '@/api/citydata/peoplelabel'
 import { yesNo } from '@/components/form/rowKinds'
 import { answerOf } from '@/components/form/rows'
+import { staying } from '@/components/person/staying'
 import { corrected } from '../sqjzry/parts/corrected'
+import { keyYouth } from '../zdqsnry/parts/keyYouth'
 import { helpers, specialGroup } from './specialGroup'
 
 let stored: PeopleLabelRecord
@@ -76,4 +78,10 @@ test.each([
   const days = { correctionStartDate: start, correctionEndDate: end }
   expect(corrected.check!(days, { correctionStartDate: '2026-08-10', correctionEndDate: '2027-02-10' })).toBe(fault)
   expect(corrected.check!(days, days)).toBeUndefined()
+})
+
+test('whoever names a guardian without a phone says so: that of another, whom a colleague has named, is not theirs', () => {
+  const named = { guardianName: '关玉梅', guardianTel: '', guardianAddress: '' }
+  expect(staying(keyYouth).sent({ guardianName: '关玉梅' })).toMatchObject(named)
+  expect(staying(keyYouth).sent({ remark: '' })).toEqual({ remark: '' })
 })

@@ -4,7 +4,7 @@ import { type GroupKey, personKinds } from '@/api/citydata/personKinds'
 import type { FormRow } from '@/components/form/rows'
 import { type Contact, mergedContacts } from '@/components/people-fields/contacts'
 import { sentPerson } from '@/components/person/person'
-import { answered } from '@/components/person/flags'
+import { answered, settled } from '@/components/person/flags'
 import { type PersonKind, rowsOf } from '@/components/person/personKind'
 import { succeeded } from '@/utils/request'
 
@@ -48,26 +48,33 @@ const withLists = (label: PeopleLabelRecord): Label => ({
   controllers: listed(label, 'controllers'),
 })
 
+/** Whom a form, by what it was opened with, has named in its lists when it was sent last: the reply may be lost. */
+const sent = new WeakMap<Label, Pick<Label, Who>>()
+
 type SpecialGroup = Pick<PersonKind, 'title' | 'step' | 'changing' | 'asks' | 'rows' | 'check'>
 
 /** Somebody whom the city looks after or keeps an eye on. A record is added and changed by the same call. */
 export function specialGroup(key: GroupKey, kind: SpecialGroup): PersonKind {
   const { page, payload } = personKinds[key]
   const { page: list, one, add } = peopleLabelApi[key]
+  const rows = rowsOf(kind, { adding: true })
 
   /** As it is sent. Whom colleagues have added to a list or taken out of it since it was opened stays so. */
   async function withTexts(entered: Label, before: Label, idCard: string) {
     const { helpers, controllers, ...label } = entered
+    const last = sent.get(before) ?? {}
     for (const who of Object.keys(columns) as Who[]) {
-      if (isAsRecorded(entered, who)) continue
+      const isSame = !last[who] || JSON.stringify(last[who]) === JSON.stringify(entered[who])
+      if (isSame && isAsRecorded(entered, who)) continue
       const newest = await one(idCard)
       if (!succeeded(newest)) throw new Error(newest.msg || '人员名单加载失败，请稍后再试')
       const now = listed(newest.data ?? entered, who)
-      Object.assign(label, textsOf(mergedContacts(before[who] ?? [], entered[who]!, now), who))
+      Object.assign(label, textsOf(mergedContacts(before[who] ?? [], entered[who] ?? [], now, last[who]), who))
       // Names and phones change together: what is new in them is told by what the server has now.
       Object.assign(before, textsOf(now, who))
     }
-    return label
+    sent.set(before, { helpers, controllers })
+    return settled(rows, label, before)
   }
 
   return {
@@ -78,7 +85,7 @@ export function specialGroup(key: GroupKey, kind: SpecialGroup): PersonKind {
       const reply = await one(idCard)
       return { ...reply, data: reply.data && withLists(reply.data) }
     },
-    opened: (label) => answered(rowsOf(kind, { adding: true }), label),
+    opened: (label) => answered(rows, label),
     found: { id: null },
     save: async ({ person, label }, before) =>
       add({

@@ -86,8 +86,8 @@ export async function checkForeigner(entry: PersonEntry & { of?: string }, befor
   const { cardType = label.cardType } = known.label
   const registered = isOwn ? {} : Object.fromEntries(names.map((name) => [name, known.person[name]]))
   const recorded = { ...before.person, ...known.person }
-  entry.person = { ...withTyped(recorded, typedSince(before.person, person)), ...registered }
-  entry.label = { ...known.label, ...typedSince(before.label, label), cardType }
+  entry.person = { ...withTyped(recorded, typedSince(before.person, person, known.person, sent)), ...registered }
+  entry.label = { ...known.label, ...typedSince(before.label, label, known.label, sentLabel), cardType }
   Object.assign(before, known)
   const changes = [
     ...changedIn(foreignerRows, sentPerson(entry.person), sentPerson(known.person)),
