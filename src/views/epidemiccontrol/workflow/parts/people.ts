@@ -68,7 +68,7 @@ export interface PeopleForm {
 }
 
 /** An application that was sent back comes with places and vehicles, which are of no use on another way. */
-export const beginAnew = (form: PeopleForm) => Object.assign(form, { pointObj: undefined, cardList: undefined })
+export const beginAnew = (form: PeopleForm) => Object.assign(form, { pointObj: {}, cardList: [] })
 
 /** A person at a step: where to, and who is in charge of the isolation point where the person was last. */
 export interface Traveller {
