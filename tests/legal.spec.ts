@@ -118,6 +118,21 @@ test(
     await expect.poll(() => page.evaluate(() => JSON.stringify(localStorage))).toContain('/kept/')
     await page.reload()
     await expect(thread).toContainText('查看回复(3)')
+    // What is stored while the file before it is being sent follows it.
+    await thread.getByRole('button', { name: '查看回复(3)' }).tap()
+    let send = () => {}
+    const sending = new Promise<void>((resolve) => (send = resolve))
+    await page.route(/consulereply/, (route) => sending.then(() => route.continue()), { times: 1 })
+    for (const call of [/consulereply/, /sys-file\/upload/]) {
+      const [chooser, called] = [page.waitForEvent('filechooser'), page.waitForRequest(call)]
+      await press(page, '插入文件')
+      await (await chooser).setFiles(picture)
+      await called
+    }
+    await expect(thread.locator('.reply-files .file-tile')).toHaveCount(2)
+    await expect(thread.locator('.reply-files .file-tile-ring')).toHaveCount(0)
+    send()
+    await expect(thread).toContainText('收起回复(5)')
 
     await thread.getByRole('button', { name: '评价' }).tap()
     await page.getByRole('radio').nth(3).tap()

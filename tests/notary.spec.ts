@@ -45,14 +45,17 @@ test('a birth certificate on its way to approval', { tag: '@loose' }, async ({ p
   await toMaterials(() => pressTwice(page, /editGongZhengInfo/, () => press(page, '下一步'), correct))
   await press(page, '下一步')
   await expect(page.getByText('请上传相关资料').first()).toBeVisible()
-  await attach(page, true, '从手机相册选择')
+  await page.route(/sys-file\/upload/, (route) => route.abort(), { times: 1 })
+  await attach(page, false, '从手机相册选择')
+  await expect(pictures(page)).toContainText('重新上传')
 
-  // Nothing is lost when the phone closes the app, nor back and forth.
-  await page.reload()
-  await expect(pictures(page)).toHaveCount(1)
+  // Nothing is lost back and forth, nor when the phone closes the app.
   await press(page, '上一步')
   await expect(page.getByText('当事人到公证处前台领取')).toBeVisible()
   await press(page, '下一步')
+  await expect(pictures(page)).toHaveCount(1)
+  await expect(page.locator('.file-tile-state:visible')).toHaveCount(0)
+  await page.reload()
   await expect(pictures(page)).toHaveCount(1)
   await press(page, '下一步')
   await press(page, '保存')

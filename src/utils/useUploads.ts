@@ -6,6 +6,7 @@ import {
   onDeactivated,
   onMounted,
   onScopeDispose,
+  provide,
   reactive,
   type Ref,
   ref,
@@ -79,20 +80,24 @@ const textOf = (failure: unknown) =>
 const sent = shallowReactive(new Map<string, Upload>())
 export const sentAs = (address: string) => sent.get(address)
 
-const unfinished = new WeakMap<OpenPage | Sheet, Set<Upload>>()
-/** A sheet is sent by itself, and nobody could mend a file in a closed one. */
-function unfinishedOn(page?: OpenPage) {
-  const place = page?.sheets.at(-1) ?? page
-  return [...((place && unfinished.get(place)) ?? [])].filter(({ left }) => left === undefined)
-}
+type Place = OpenPage | Sheet
+const unfinished = new WeakMap<Place, Set<Upload>>()
+const unfinishedIn = (place?: Place) =>
+  [...((place && unfinished.get(place)) ?? [])].filter(({ left }) => left === undefined)
+/**
+ * A sheet that takes files is sent by itself, and nobody could mend a file in a closed one. Any other, such as a choice
+ * or one that sends the page's form, leaves those of the page to be waited for.
+ */
+const openPlace = (page = topPage()): Place | undefined =>
+  page?.sheets.findLast((sheet) => unfinished.has(sheet)) ?? page
 const stops = new WeakMap<Upload, AbortController>()
 
 /**
  * Why a page's form cannot be sent yet: its record would lack files that the user has added. They come into view.
  * Those of a step that doesn't show count once it does; no step is left for the next one without them.
  */
-export function missingFiles(page = topPage()): string {
-  const uploads = unfinishedOn(page)
+export function missingFiles(place = openPlace()): string {
+  const uploads = unfinishedIn(place)
   const failed = uploads.find(({ failure }) => failure)
   ;(failed ?? uploads[0])?.show()
   if (failed) return '有附件上传失败，请重试或删除'
@@ -105,20 +110,44 @@ export const itemKey: InjectionKey<{ readonly record?: object; resetField: () =>
 const arrivals = new WeakMap<Upload, Promise<void>>()
 const tryAgain = ({ unanswered, retry }: Upload) => unanswered && retry()
 
+/** For a control that sends its files by itself: nothing else waits for them. Answers what is still missing of them. */
+export function useOwnFiles() {
+  const place: Sheet = new Set()
+  provide(sheetKey, place)
+  return () => missingFiles(place)
+}
+
+const closing = (sheet: Sheet) =>
+  new Promise<void>((resolve) => {
+    const note = () => resolve(void sheet.delete(note))
+    sheet.add(note)
+  })
+
 /**
  * Waits for the page's files that are on their way, so that nobody has to send a second time. A file that takes too
  * long can be deleted meanwhile. Answers what is still missing, as `missingFiles` does.
  */
 export async function arrivedFiles(page = topPage()): Promise<string> {
-  const uploads = unfinishedOn(page)
-  uploads.forEach(tryAgain)
-  const underWay = uploads.filter(({ failure }) => !failure)
-  if (!underWay.length) return missingFiles(page)
+  const place = openPlace(page)
+  const underWay = () => unfinishedIn(place).filter(({ failure }) => !failure)
+  unfinishedIn(place).forEach(tryAgain)
+  if (!underWay().length) return missingFiles(place)
+  const own = page?.sheets.at(-1)
+  /** What was opened since. */
+  function above() {
+    const top = page?.sheets.at(-1)
+    return top === own ? undefined : top
+  }
+  /** Whoever makes a choice meanwhile, or speaks, comes to its end first. */
+  async function all() {
+    for (let sheet = above(); sheet || underWay().length; sheet = above())
+      await Promise.all([sheet && closing(sheet), ...underWay().map((upload) => arrivals.get(upload))])
+  }
   showLoading('附件上传后自动提交', false)
   let isBack = () => false
   const left = new Promise<void>((resolve) => (isBack = watchBack(resolve)))
-  await Promise.race([left, Promise.all(underWay.map((upload) => arrivals.get(upload)))]).finally(hideLoading)
-  return isBack() ? '附件没有传完，内容还没有提交' : missingFiles(page)
+  await Promise.race([left, all()]).finally(hideLoading)
+  return isBack() ? '附件没有传完，内容还没有提交' : missingFiles(place)
 }
 
 /** Whether a control stands hidden on its page, where nobody could retry a file or delete it. */
@@ -171,7 +200,8 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
       upload.unanswered = !(failure instanceof Error)
       const stays = isSeen()
       showToast(stays ? '上传失败' : { text: `${upload.failure}，“${upload.file.name}”没有添加`, duration: 4000 })
-      if (!stays) take(upload)
+      // Its field may come back.
+      if (!stays && !gone) take(upload)
     }
   }
 
@@ -232,9 +262,7 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
   page?.hooks.unload.add(() => uploads.value.forEach(drop))
   onScopeDispose(() => {
     gone = true
-    for (const upload of uploads.value)
-      if (upload.failure) take(upload)
-      else upload.left = field()
+    for (const upload of uploads.value) upload.left = field()
     forget()
   })
 

@@ -3,10 +3,11 @@ import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import { shown } from '@/platform/feedback'
-import { type OpenPage, pageKey } from '@/platform/pages'
+import { type OpenPage, pageKey, type Sheet } from '@/platform/pages'
 import { create } from '@/platform/parts/openPage'
 import { postFile } from '@/utils/postFile'
-import { missingFiles } from '@/utils/useUploads'
+import { arrivedFiles, missingFiles } from '@/utils/useUploads'
+import RecordCard from '../page/recordCard.vue'
 import VAttachment from './vAttachment.vue'
 import VFiles from './vFiles.vue'
 
@@ -90,20 +91,44 @@ test('a file that arrives after its control has gone still belongs to the record
 const stuck: typeof postFile = (_, { signal }) =>
   new Promise((_, fail) => signal!.addEventListener('abort', () => fail(new Error('stopped'))))
 
-test('a field that comes back goes on with the file on its way; until then that holds nothing up', async () => {
+test('a field that comes back goes on with its files that have not arrived; until then they hold nothing up', async () => {
   const on = create('')
   const { page, value, there, add } = host(VFiles, {}, '', on)
   server.mockImplementationOnce(stuck)
   await add('late.jpg')
   expect(missingFiles(on)).toBe('附件还在上传，请稍候')
+  server.mockRejectedValueOnce({ errMsg: '手机没有连接网络' })
+  await add('cut.jpg')
   there.value = false
   await flushPromises()
   expect(missingFiles(on)).toBe('')
   there.value = true
   await flushPromises()
   await add('next.jpg')
-  expect(urlsIn(value.value)).toEqual(['late.jpg', 'next.jpg'])
-  expect(page.findAll('.file-tile')).toHaveLength(2)
+  expect(urlsIn(value.value)).toEqual(['late.jpg', 'cut.jpg', 'next.jpg'])
+  expect(page.findAll('.file-tile')).toHaveLength(3)
+})
+
+test('a choice or a reason that stands open over a form lets nobody send it without its files', async () => {
+  const on = create('')
+  const { add } = host(VFiles, {}, '', on)
+  let arrive = () => undefined as void
+  server.mockImplementationOnce(async () => {
+    await new Promise<void>((resolve) => (arrive = resolve))
+    return store(new File(['x'], 'bad.jpg'))
+  })
+  await add('late.jpg')
+  const sending = arrivedFiles(on)
+  const choice: Sheet = new Set()
+  on.sheets.push(choice)
+  arrive()
+  await flushPromises()
+  expect(await Promise.race([sending, 'waits for the choice'])).toBe('waits for the choice')
+  on.sheets.pop()
+  for (const close of choice) close()
+  expect(await sending).toBe('有附件上传失败，请重试或删除')
+  on.sheets.push(new Set())
+  expect(await arrivedFiles(on)).toBe('有附件上传失败，请重试或删除')
 })
 
 test('the files of a form that was left do not hold up those of the next one', async () => {
@@ -135,6 +160,17 @@ test('a stored value shows as it is, and an emptied one lets go of its files', a
   value.value = ''
   await add('new.pdf')
   expect(urlsIn(value.value)).toEqual(['new.pdf'])
+})
+
+test('a tap on a file in a card shows the file, not the record', async () => {
+  const open = vi.fn()
+  const row = { name: '王五', proof: '[{"url":"/b/a.zip"}]' }
+  const card = mount(RecordCard<typeof row>, {
+    props: { row, card: { title: 'name', lines: [{ value: 'proof', files: true }], open } },
+  })
+  await card.find('.file-tile-face').trigger('click')
+  expect(shown.toast?.text).toBe('该类型不可查看')
+  expect(open).not.toHaveBeenCalled()
 })
 
 test('photos and videos are kept as paths, never one that the server refused', async () => {
