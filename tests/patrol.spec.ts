@@ -37,7 +37,12 @@ test('a patrol loses nothing to a dead spot, a jump of the position, the end of 
   await standAt(page, '万和广场', 60)
   await expect.poll(() => track(page)).toHaveLength(2)
 
-  await page.reload()
+  // What the phone's storage took within the last minute is gone with the app.
+  await page.evaluate(() => {
+    for (const key of Object.keys(localStorage)) if (/^(always|groupId|lastGroupId)/.test(key)) delete localStorage[key]
+    location.reload()
+  })
+  await expect(map(page).getByRole('button', { name: '关闭 定位' })).toBeVisible()
   await page.clock.setSystemTime(Date.now() - 3_600_000)
   await standAt(page, '万和广场', 120)
   await expect.poll(async () => (await track(page)).length).toBeGreaterThan(2)
@@ -111,10 +116,12 @@ test('a worker patrols, loses the line, finds a fire hazard, hands it over and w
   await page.goBack()
   await page.goBack()
 
-  // The patrol has gone on meanwhile.
+  // The patrol has gone on meanwhile, and ends where no line brings its map.
+  await page.context().setOffline(true)
   await go(page, '巡逻定位')
-  await map(page).getByRole('button', { name: '关闭 定位' }).tap()
-  await expect(map(page).getByRole('button', { name: '立即 开启' })).toBeVisible()
+  await press(page, '关闭定位')
+  await expect(told(page)).toHaveText('巡逻已结束')
+  await page.context().setOffline(false)
   await page.goBack()
 
   await go(page, '工作日志', '添加')
@@ -222,4 +229,8 @@ test('checkpoints are punched where one stands, all of them once a tour', async 
   await press(page, '取消')
   await press(page, '打卡历史')
   await expect(cards(page)).toHaveCount(1)
+  // Whoever comes back may stand elsewhere.
+  await page.context().clearPermissions()
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '已打卡 市人民政府' })).toBeDisabled()
 })

@@ -7,7 +7,7 @@ const fix = ([seconds, metres]: Place) => ({ seconds, longitude: 121, latitude: 
 
 test.each<{ name: string; way: Place[]; counting: number[] }>([
   { name: 'steps', way: [[0, 0], [5, 7], [10, 100]], counting: [0, 1, 2] }, // prettier-ignore
-  { name: 'a halt, and a jump after it', way: [[0, 0], [5, 0], [10, 1], [15, 8], [600, 8], [605, 3000], [610, 3005]], counting: [0, 3] }, // prettier-ignore
+  { name: 'a halt, and a jump after it', way: [[0, 0], [5, 0], [10, 1], [15, 8], [600, 8], [605, 3000], [610, 3005]], counting: [0, 3, 4] }, // prettier-ignore
   { name: 'a jump', way: [[0, 0], [5, 2000], [10, 2010], [15, 20]], counting: [0, 3] }, // prettier-ignore
   { name: 'the end of a dead spot', way: [[0, 0], [600, 800], [605, 805]], counting: [0, 1, 2] }, // prettier-ignore
   { name: 'a jump at its end', way: [[0, 0], [600, 2000], [605, 30], [610, 35]], counting: [0, 2, 3] }, // prettier-ignore
@@ -17,5 +17,9 @@ test.each<{ name: string; way: Place[]; counting: number[] }>([
   { name: 'a clock set right', way: [[0, 0], [3600, 90], [60, 900], [65, 990]], counting: [0, 1, 2, 3] }, // prettier-ignore
 ])('$name', ({ way, counting }) => {
   const { take, rest } = sieve()
-  expect([...way.map(fix).flatMap(take), ...rest()]).toEqual(counting.map((index) => fix(way[index]!)))
+  const [end] = way.at(-1)!
+  const counted = counting.map((index) => fix(way[index]!))
+  const last = counted.at(-1)!
+  if (last.seconds < end) counted.push({ ...last, seconds: end })
+  expect([...way.map(fix).flatMap((one) => take(one)), ...rest(end)]).toEqual(counted)
 })

@@ -7,8 +7,10 @@ export interface Fix extends Place {
 
 /** Nobody on patrol gets further than this in a second. */
 const kilometresInSecond = 0.03
-/** Who stands still is found a little beside the last place each time. */
+/** Who stands still is found a little beside the last place each time: at least so far, or as far as the phone tells. */
 const kilometresOfStep = 0.003
+/** The track tells so often that somebody is still there. */
+const secondsOfHalt = 60
 /** Between two fixes that follow each other; after a dead spot it is more. */
 const usualSeconds = 15
 
@@ -25,24 +27,31 @@ const isNext = (from: Fix, to: Fix) => couldReach(from, to, usualSeconds)
  */
 export function sieve(last?: Fix) {
   let waiting: Fix[] = []
+  let told = last?.seconds ?? 0
+  let isSeen = false
   function pass(found: Fix[]) {
     waiting = []
     last = found.at(-1) ?? last
+    if (found.length) told = last!.seconds
     return found
   }
   return {
-    /** The points that count now. */
-    take(fix: Fix): Fix[] {
-      if (last && kilometres(last, fix) < kilometresOfStep) {
+    /** The points that count now. `accuracy`: within so many metres. */
+    take(fix: Fix, accuracy = 0): Fix[] {
+      isSeen = true
+      if (last && kilometres(last, fix) < Math.max(kilometresOfStep, accuracy / 1000)) {
         last = { ...last, seconds: fix.seconds }
-        return pass([])
+        return pass(fix.seconds - told < secondsOfHalt ? [] : [last])
       }
       if (!last || isNext(last, fix)) return pass([fix])
       const before = waiting.at(-1)
       waiting = before && isNext(before, fix) ? [...waiting, fix] : [fix]
       return before && waiting.length > 1 && couldReach(last, fix) ? pass(waiting) : []
     },
-    /** At the end there is no next one to agree. */
-    rest: () => pass(waiting.length && couldReach(last!, waiting.at(-1)!) ? waiting : []),
+    /** At the end there is no next one to agree, and whoever stood still was there until then. */
+    rest(seconds: number): Fix[] {
+      const found = pass(waiting.length && couldReach(last!, waiting.at(-1)!) ? waiting : [])
+      return isSeen && last!.seconds < seconds ? [...found, { ...last!, seconds }] : found
+    },
   }
 }

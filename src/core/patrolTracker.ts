@@ -5,9 +5,10 @@ import { journal } from '@/platform/journal'
 import { locate, type LocationFailure } from '@/platform/location'
 import { storage } from '@/platform/storage'
 import { useUserStore } from '@/store/user'
+import type { Place } from '@/utils/distance'
 import { inTime } from '@/utils/inTime'
 import { readList } from '@/utils/readJson'
-import { longClockTime, now } from '@/utils/time'
+import { longClockTime, now, timeText } from '@/utils/time'
 import { noPosition, patrol, secondsOnPatrol, setPatrolClock } from './patrol'
 import { type Fix, sieve } from './patrolTrack'
 import { keep, send } from './patrolUpload'
@@ -26,11 +27,11 @@ function record(groupId: string, found: Fix[]) {
   if (!found.length) return
   const before = track()
   storage.set('alwaysXl', JSON.stringify([...before, ...found.map((fix) => ({ ...fix, createTime: now() }))]))
-  for (const fix of found) void keep({ groupId, ...fix })
+  for (const { longitude, latitude, seconds } of found) void keep({ groupId, longitude, latitude, seconds })
   if (!before.length) wantAddress(groupId, 'startAddress', found[0]!)
 }
 
-function wantAddress(groupId: string, wanted: 'startAddress' | 'endAddress', { longitude, latitude }: Fix) {
+function wantAddress(groupId: string, wanted: 'startAddress' | 'endAddress', { longitude, latitude }: Place) {
   void keep({ groupId, wanted, longitude, latitude })
 }
 
@@ -50,30 +51,43 @@ function isForgotten() {
 let followed = ''
 const isUnderWay = (groupId: string) => followed === groupId && storage.get('groupId') === groupId && !isForgotten()
 
-/** Whether it is one for the track, to which it is added while a patrol is under way. */
+/** Adds the place to the track while a patrol is under way. Answers what to tell where that can't be done. */
 async function takeFix() {
   try {
     const { longitude, latitude, accuracy = 0 } = await locate()
     patrol.set('getLocation', { longitude, latitude, time: Date.now() })
-    if (accuracy > exact) return false
+    if (accuracy > exact) return '当前位置不够准确，请到开阔处'
     if (followed && isUnderWay(followed))
-      record(followed, points.take({ longitude, latitude, seconds: secondsOnPatrol() }))
-    return true
+      record(followed, points.take({ longitude, latitude, seconds: secondsOnPatrol() }, accuracy))
+    return undefined
   } catch (failure) {
     // Without the right there is no position either: the pages ask for it before they start a patrol.
     if ((failure as LocationFailure).reason === 'refused') storage.remove('getLocation')
     patrol.set('locationLost', Date.now())
-    return false
+    return noPosition
   }
 }
 
-/** The last one. Ended right after it, the app finds a `groupId` in its storage that had been taken away. */
-const stopped = journal<{ groupId: string }>('patrolStopped')
-function close(groupId: string, userId?: number) {
-  stopped
-    .drop(Infinity)
-    .then(() => stopped.add({ groupId }))
-    .catch((error) => console.warn('the phone may take the patrol up again', error))
+/** What happened last: a patrol began at a place, or ended, which leaves no `groupId`. */
+interface Last {
+  userId: number | undefined
+  groupId: string
+  startTime?: number
+  from?: Fix
+}
+/** An app that ends within a minute of the start or the stop finds nothing of it in its storage. */
+const latest = journal<Last>('patrolLast')
+async function remember(last: Last) {
+  try {
+    await latest.drop(Number(await latest.add(last)) - 1)
+  } catch (error) {
+    console.warn('the phone may not know later whether a patrol is under way', error)
+    await latest.drop(Infinity).catch(() => undefined)
+  }
+}
+
+function close(groupId: string, userId = useUserStore().userId) {
+  void remember({ userId, groupId: '' })
   void keep({ groupId, endSeconds: secondsOnPatrol() }, userId)
 }
 
@@ -90,36 +104,41 @@ async function follow(groupId: string) {
     clearInterval(clock)
     if (followed !== groupId) return
     followed = ''
+    // It was stopped in another window.
+    if (useUserStore().userId === userId) return
     close(groupId, userId)
     tellEnd()
   }, 1000)
-  let isLost = false
+  let told: string | undefined
   while (isUnderWay(groupId)) {
-    const isFound = await takeFix()
-    if (!isFound && !isLost && isUnderWay(groupId)) showToast({ text: noPosition, duration: 3000 })
-    isLost = !isFound
+    const trouble = await takeFix()
+    if (trouble && trouble !== told && isUnderWay(groupId)) showToast({ text: trouble, duration: 3000 })
+    told = trouble
     await new Promise((resolve) => setTimeout(resolve, pause))
   }
 }
 
 function begin() {
-  stopped.drop(Infinity).catch(() => undefined)
+  const groupId = storage.get('groupId')
+  const { longitude = 0, latitude = 0 } = patrol.get('getLocation') ?? {}
+  const from = { longitude, latitude, seconds: 0 }
+  void remember({ userId: useUserStore().userId, groupId, startTime: patrol.get('alwaysStartTime'), from })
   patrol.set('alwaysSeconds', 0)
   // Signing out ends a patrol that has a track.
   storage.set('alwaysXl', '[]')
-  void follow(storage.get('groupId'))
+  void follow(groupId)
 }
 
 function end() {
   const groupId = storage.get('groupId')
   if (!groupId) return
-  record(groupId, points.rest())
+  record(groupId, points.rest(secondsOnPatrol()))
   followed = ''
   storage.remove('groupId')
   patrol.set('alwaysEndTime', Date.now())
   storage.set('alwaysTime', longClockTime(secondsOnPatrol()))
   close(groupId)
-  const last = track().at(-1)
+  const last = track().at(-1) ?? patrol.get('getLocation')
   if (last) wantAddress(groupId, 'endAddress', last)
   // The address is on its way.
   setTimeout(send, 3000)
@@ -140,10 +159,19 @@ export async function leave() {
   await inTime(send(), 2000)
 }
 
+function putBack({ groupId, startTime = 0, from }: Last) {
+  if (!groupId) return storage.remove('groupId')
+  patrol.set('alwaysStartTime', startTime)
+  patrol.set('alwaysSeconds', 0)
+  storage.set('alwaysXl', JSON.stringify([{ ...from, createTime: timeText(startTime) }]))
+  for (const key of ['lastGroupId', 'groupId']) storage.set(key, groupId)
+}
+
 /** After the app was closed. */
 export async function resume() {
-  const [before] = await stopped.first(1).catch(() => [])
-  if (before && before.groupId === storage.get('groupId')) storage.remove('groupId')
+  const last = (await latest.first(10).catch(() => [])).at(-1)
+  const ours = last?.userId === useUserStore().userId ? last?.groupId : ''
+  if (last && !followed && ours !== storage.get('groupId')) putBack({ ...last, groupId: ours! })
   const groupId = storage.get('groupId')
   if (groupId && !isForgotten()) void follow(groupId)
   void send()

@@ -44,9 +44,16 @@ export const alwaysApi = {
     request.post<PatrolGroup>('cityservice/kqalways/startAndSave', from, { ...waiting, silent: true, once: false }),
   findAllByGroupId: (groupId: string) =>
     request.list<TrackPoint>('cityservice/kqalways/getKqAlwaysByAll', { groupId }, waiting),
-  /** Sent as the patrol goes: nobody waits for it. Some servers tell for how many seconds the one under way has lasted. */
+  /**
+   * Sent as the patrol goes: nobody waits for it. Some servers tell for how many seconds the one under way has lasted:
+   * after a lost reply, the first answer would not do.
+   */
   saveSsjkAll: (entries: PatrolEntry[]) =>
-    request.post<{ seconds?: number } | null>('cityservice/kqalways/saveSsjkAll', entries, { ...quiet, silent: true }),
+    request.post<{ seconds?: number } | null>('cityservice/kqalways/saveSsjkAll', entries, {
+      ...quiet,
+      silent: true,
+      once: false,
+    }),
 }
 
 const plain = resource<PatrolGroup>('cityservice/kqalwaysgroup', quiet)
