@@ -9,7 +9,7 @@ import {
 import { noPosition } from '@/core/patrol'
 import { showModal, showToast } from '@/platform/feedback'
 import { locate, type Position } from '@/platform/location'
-import { topPage, usePage } from '@/platform/pages'
+import { onHide, topPage, usePage } from '@/platform/pages'
 import { kilometres } from '@/utils/distance'
 import { type ApiResponse, refusalOf, replyTo, succeeded } from '@/utils/request'
 import { currentState } from './tourState'
@@ -52,6 +52,8 @@ export function usePunching(tell: (action: string, data?: unknown) => void) {
   // ---- Where the user stands
 
   const position = ref<Position>()
+  // Whoever comes back may stand elsewhere.
+  onHide(() => (position.value = undefined))
   let isLost = false
   async function fix() {
     const found = await locate().catch(() => undefined)
