@@ -5,7 +5,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { pageOf } from '../../core/table'
 import { testing } from '../../core/testing'
-import { daysFrom, hoursFrom, later, now } from '../../core/time'
+import { daysFrom, hoursFrom, later, now, secondsBetween } from '../../core/time'
 import { tell } from '../messages/tell'
 import type { QrCodeRecord } from '../scan'
 
@@ -50,19 +50,33 @@ const meetings: Meeting[] = [
   { ...meeting(4, '上月工作总结会', '线上会议室二', '1', daysFrom(-6, '14:30:00'), 2), meetingType: '1' },
 ].map((one) => (one.meetingType === '1' ? { ...one, meetingCode: `3010${one.id}`, meetingMm: `60${one.id}284` } : one))
 
+/** Held again the next day, so that there is always one to come to. */
+const daily = ['平安建设工作例会', '网格员业务培训']
+const atDoorOf = (id: number) => `views/core/meeting/detail?id=${id}&qrCode=${atDoor}`
+
 /** Meetings to which staff are convened, what they answer, and who was there. */
 export default (server: Server) => {
   server.menu('日常工作', [['会议签到', 'meeting', 'blue', 'views/core/meeting/index', 'signedIn']], { staff: true })
   server.dict('meeting_hylx', { 1: '工作例会', 2: '业务培训', 3: '专题会议' })
-  const value = `views/core/meeting/detail?id=2&qrCode=${atDoor}`
-  const code: QrCodeRecord = { id: atDoor, name: '会议签到', status: 0, action: 'Router', value }
-  server.table<QrCodeRecord>('core/qrcoderecord').rows.push(code)
+  const codes = server.table<QrCodeRecord>('core/qrcoderecord')
+  codes.rows.push({ id: atDoor, name: '会议签到', status: 0, action: 'Router', value: atDoorOf(2) })
 
   const hidden = { see: 'nobody' } as const
   const convened = server.table<Meeting>('core/meetingconvene', { ...hidden, rows: meetings })
   const answers = server.table<Answer>('core/meetinganswer', { ...hidden })
 
-  if (!testing)
+  const lastOnes = () => daily.flatMap((name) => convened.rows.find(({ hyName }) => hyName === name) ?? [])
+  function holdAgain({ id: _, isTold: __, ...one }: Meeting) {
+    const time = one.hyStartTime.slice(11)
+    const hyStartTime = daysFrom(0, time) > now() ? daysFrom(0, time) : daysFrom(1, time)
+    const hyEndTime = later(hyStartTime, secondsBetween(one.hyStartTime, one.hyEndTime) / 3600)
+    const { id, qrCode } = convened.add({ ...one, hyStartTime, hyEndTime })
+    const code = codes.find(qrCode)
+    if (code) code.value = atDoorOf(id)
+  }
+
+  if (!testing) {
+    server.every(60, () => lastOnes().filter(({ hyEndTime }) => hyEndTime < now()), holdAgain)
     server.every(
       15,
       () => convened.rows.filter(({ isTold, hyEndTime }) => !isTold && hyEndTime > now()),
@@ -73,6 +87,7 @@ export default (server: Server) => {
           tell(server, Number(userId), '会议', text, 'views/core/meeting/index')
       },
     )
+  }
 
   const isFor = ({ hyIds }: Meeting, { userId }: Account) => hyIds.split(',').includes(String(userId))
   function shownTo(one: Meeting, { userId }: Account): MeetingRecord {
