@@ -35,8 +35,11 @@ function tellFailure(error?: unknown) {
   showToast({ text: '加入会议室失败！', duration: 2000 })
 }
 
-/** Whether the meeting screen can't come up: without the app, its rights or its module, which the user is told. */
-export async function isMeetingMissing() {
+/**
+ * Whether the meeting screen can't come up: without the app, its rights or its module, which the user is told. `isNow`:
+ * it is to come up at once.
+ */
+export async function isMeetingMissing(isNow = false) {
   if (!phone('runtime')) {
     const content = `请下载“${get('name')}”APP进行视频预约`
     void showModal({ title: '提示', content, showCancel: false })
@@ -44,7 +47,7 @@ export async function isMeetingMissing() {
   }
   // An iPhone's module asks for camera and microphone by itself.
   if (systemName() !== 'iOS') {
-    startActivity('HSTActivity')
+    if (isNow) startActivity('HSTActivity')
     for (const [right, name] of rights)
       if ((await askForRight(right)) !== 'granted') {
         showToast(`请开启${name}权限`)
@@ -57,7 +60,7 @@ export async function isMeetingMissing() {
 }
 
 async function bringUp(enter: (module: MeetingModule) => void) {
-  if (await isMeetingMissing()) return false
+  if (await isMeetingMissing(true)) return false
   try {
     enter(meetingModule()!)
     return true
@@ -75,7 +78,7 @@ const start = (enter: (module: MeetingModule) => void) =>
 /** Enters a video room. */
 export const joinMeeting = ({ username, password, roomId }: JoinRequest) =>
   start((module) => {
-    module.joinMeeting({ ...server, nickname: username, roomPwd: password, roomId })
+    module.joinMeeting({ ...server, nickname: username, roomPwd: String(password), roomId })
     const createBy = useUserStore().userInfo?.username ?? ''
     logApi
       .addLog({ title: '进入好视通会议室', createBy, requestUri: String(roomId) })
@@ -93,5 +96,5 @@ export async function openHshByMeetingId(room: { id: string | number; name: stri
     return confirm ? openHshByMeetingId(room) : undefined
   }
   const { hysId, hysPassword } = reply.data
-  await joinMeeting({ username: name, password: String(hysPassword), roomId: String(hysId) })
+  await joinMeeting({ username: name, password: hysPassword, roomId: String(hysId) })
 }

@@ -1,6 +1,7 @@
 import type { ServicePhone } from '../../../src/api/cityservice/appfuwudianhuaconfig'
 import type { ConferenceRoom } from '../../../src/api/core/hstconferenceroom'
 import type { RoomConfig } from '../../../src/api/core/meetingroomconfig'
+import { toQuery } from '../../../src/utils/query'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
@@ -19,12 +20,20 @@ const sixDigits = () => String(Math.floor(Math.random() * 900_000) + 100_000)
 export default (server: Server) => {
   const folder = 'views/cityservice/bangong'
   const appointments = `${folder}/shipinyuyue/index/index` as const
+  const team = '警地融合服务团队'
+  const police = toQuery({ name: `${team}视频接待室`, tel: '0475-8231806', code: team })
   server.menu('办事服务', [
     ['视频预约', 'video', 'purple', appointments, 'verified'],
     ['法院接待', 'law', 'blue', `${folder}/shipinyuyue/index/fayuanIndex`, 'verified'],
+    ['警民视频', 'police', 'blue', `${folder}/shipinyuyue/index/publicIndex?${police}`, 'verified'],
   ])
   server.homeTiles('一键办理', [['视频预约', 'Video visit', 'video', 'Purple', appointments, 'verified']])
   const receiving = `${folder}/shipinyuyue/jiedai` as const
+  const isMediator = ({ roles }: Account) => roles.includes('ROLE_MEDIATOR')
+  const mediation = `${receiving}/rmtjMeetRoom` as const
+  server.menu('办事服务', [['人民调解室', 'mediation', 'green', mediation, 'verified']], {
+    when: (user) => !isMediator(user),
+  })
   server.menu(
     '日常工作',
     [
@@ -39,9 +48,9 @@ export default (server: Server) => {
     '日常工作',
     [
       ['法院接访', 'law', 'blue', `${receiving}/fayuanIndex`, 'signedIn'],
-      ['人民调解室', 'mediation', 'green', `${receiving}/rmtjMeetRoom`, 'signedIn'],
+      ['人民调解室', 'mediation', 'green', mediation, 'signedIn'],
     ],
-    { staff: true, when: ({ roles }) => roles.includes('ROLE_MEDIATOR') },
+    { staff: true, when: isMediator },
   )
 
   server.dict('yuyuedianhua', { court: '法院预约电话', petitions: '信访预约电话' })
@@ -59,9 +68,11 @@ export default (server: Server) => {
       .map(({ userId }) => userId)
       .filter(server.accounts.isInUse)
     if (userIds.every((one) => one === user.userId)) throw refuse('没有可以呼叫的人员')
+    const hysId = Number(room) || 20_000 + rooms.lastId
     const { id } = rooms.add({
-      hysId: Number(room) || 20_000 + rooms.lastId,
-      hysPassword: sixDigits(),
+      hysId,
+      // A district's room is the same for all who call there.
+      hysPassword: rooms.rows.find((one) => one.hysId === hysId)?.hysPassword ?? sixDigits(),
       createUserId: user.userId,
       userIds,
     })

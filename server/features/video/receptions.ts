@@ -28,6 +28,8 @@ export const receptions: Record<string, { title: string; rooms: ReceptionRoom[] 
     rooms: [
       { roomId: 10713, name: '网格法官接待中心', tel: '0475-8231801' },
       { roomId: 10858, name: '民商事诉前化解工作室', remark: '请先电话预约', password: 'k7305926' },
+      { roomId: 10859, name: '行政争议协调化解工作室', remark: '请先电话预约', password: 'k7305926' },
+      { roomId: 10860, name: '工会工商联诉前调解工作室老兵调解室', remark: '请先电话预约', password: 'k7305926' },
     ],
   },
   信访预约: {
@@ -48,5 +50,9 @@ export const receptions: Record<string, { title: string; rooms: ReceptionRoom[] 
   Tobrin心理咨询师: {
     title: '心理咨询视频接待室',
     rooms: [{ roomId: 10887, name: 'Tobrin心理咨询师视频接待室', remark: '心理咨询服务', tel: '0475-8231805' }],
+  },
+  警地融合服务团队: {
+    title: '警地融合服务团队视频接待室',
+    rooms: [{ roomId: 10956, name: '警地融合服务团队工作室', remark: '受理群众涉警服务需求', tel: '0475-8231806' }],
   },
 }
