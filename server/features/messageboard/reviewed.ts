@@ -67,6 +67,10 @@ export function reviewed(server: Server) {
       sample(3, -15, '早高峰请加开5路公交。', by(0, -13)),
     ],
   })
+  server.delete('core/tymessageboardmain/:id', ({ params, user }) => {
+    if (messages.seen(params.id, user).spResult === 1) throw refuse('该留言已通过审批，不能删除')
+    return messages.delete(params.id, user)
+  })
   const isClerk = ({ username, userId }: Account, { lyUserId }: BoardMessage) =>
     username === 'director' && userId !== lyUserId
   const waits = ({ spState }: BoardMessage) => !spState
