@@ -7,6 +7,7 @@ import { pageKey } from '@/platform/pages'
 import { create } from '@/platform/parts/openPage'
 import { expiring } from '@/platform/storage'
 import { useDeptStore } from '@/store/dept'
+import { useDictStore } from '@/store/dict'
 import { useUserStore } from '@/store/user'
 import { request } from '@/utils/request'
 import WorkflowForm from './form.vue'
@@ -304,6 +305,16 @@ test('a report whose area was changed just now goes to those who work there', as
   form.findComponent({ name: 'pickerVillage' }).vm.$emit('update:value', 73)
   await flushPromises()
   expect((await save()).saved).toMatchObject({ areaId: 73, nextUserList: [{ deptId: 73 }] })
+})
+
+test('where the units of one system do not come, those of the others can be chosen', async () => {
+  vi.spyOn(useDictStore(), 'getDict').mockImplementation(async (name) => {
+    if (name.includes('sfxt')) throw { errMsg: '' }
+    return [{ value: '单位', label: '单位' }]
+  })
+  const { form } = await open('event_jdjb_jb', report)
+  const systems = form.findComponent({ name: 'qzvPicker' }).props('provinceData')
+  expect(systems).toMatchObject([{ label: '公安系统' }, { label: '法院系统' }, { label: '检察院系统' }])
 })
 
 test('an enterprise is known by the application of its own user', async () => {
