@@ -100,6 +100,14 @@ it.each([
   expect(streams(server).rows.find(({ taskId }) => taskId === 'decide')).toMatchObject({ blRyName: '韩冰' })
 })
 
+it('asks no administrator for more time for a complaint about him', async () => {
+  const { id } = report('event_shza', { description: '方正平不办事', areaId: deptOf('杨柳社区') })
+  const nextInfo = [{ task: { taskId: 'Task_settle' }, selectUserList: String(userOf('police')) }]
+  await call('police', `POST ${workflows}/nextstream`, { id, nextInfo })
+  const asking = { streamId: streams(server).rows[0]!.id, day: 3, delayReason: '等待核实' }
+  expect((await call('police', 'POST core/workflowywdelay', asking)).msg).toBe('【延时审批】环节没有可以办理的人员')
+})
+
 it.each([
   ['event_mdjf', '楼上陈建国家漏水', '陈建国'],
   ['event_shza', '社区民警高峰参与赌博', '高峰'],

@@ -145,14 +145,17 @@ function registry(server: Server) {
   return known
 }
 
+/** Whether somebody complains of this user. */
+export const names = <Form extends object>({ told }: Workflow<Form>, form: Partial<Form>, user: Account) =>
+  isNamedIn(told?.(form), user)
+
 export function workflow<Form extends object>(server: Server, definition: Workflow<Form>) {
-  const { code, binds, byOthers, told, readers } = definition
-  const isNamed = (form: Partial<Form>, user: Account) => isNamedIn(told?.(form), user)
+  const { code, binds, byOthers, readers } = definition
   const handlersOf =
     (who?: Who<Form>): Who<Form> =>
     (instance, handedOn) => {
       const { form, main } = instance
-      const may = (user: Account) => !isNamed(form, user) && !(byOthers && main.fqRyId === user.userId)
+      const may = (user: Account) => !names(definition, form, user) && !(byOthers && main.fqRyId === user.userId)
       return who?.(instance, handedOn, may).filter(may) ?? []
     }
   const steps = Object.entries(definition.steps).map(([id, { who, ...step }]) => [
@@ -166,7 +169,7 @@ export function workflow<Form extends object>(server: Server, definition: Workfl
   ])
   registry(server).set(code, {
     ...definition,
-    readers: readers && ((user: Account, form: Partial<Form>) => readers(user, form) && !isNamed(form, user)),
+    readers: readers && ((user: Account, form: Partial<Form>) => readers(user, form) && !names(definition, form, user)),
     steps: Object.fromEntries(steps),
   } as unknown as Workflow)
 }

@@ -9,7 +9,7 @@ import { workflow, workflowOf, yesOrNo } from './definition'
 import { end, nextSteps, passOn } from './passing'
 import { begin } from './saving'
 import { held } from './steps'
-import { delaysAt as base, isKeptFrom, type KeptDelay, mains, streams, streamsOf } from './store'
+import { definitionOf, delaysAt as base, type KeptDelay, mains, readForm, streams, streamsOf } from './store'
 import { tellOf, telling, tellStarter } from './tell'
 
 const decisions = 'workflow_delay'
@@ -33,14 +33,14 @@ export function delays(server: Server) {
     tellStarter(server, main, stream.blRyId, news)
   }
 
-  /** Who leads the same office, then who leads those above it; but nobody decides on a complaint about himself. */
-  function deciders({ userId, deptId }: Account, ywId: unknown) {
+  /** Who leads the same office, then who leads those above it. */
+  function deciders({ userId, deptId }: Account) {
     const offices = pathTo(deptId).map((office) => office.deptId)
     const nearness = (one: Account) => offices.indexOf(one.deptId)
     const leads = ({ jobtitle }: Account) => /(长|主任|书记)$/.test(jobtitle)
     return server.accounts
       .having('ROLE_WORK')
-      .filter((one) => one.userId !== userId && nearness(one) >= 0 && leads(one) && !isKeptFrom(server, ywId, one))
+      .filter((one) => one.userId !== userId && nearness(one) >= 0 && leads(one))
       .toSorted((one, other) => nearness(other) - nearness(one))
   }
 
@@ -97,12 +97,17 @@ export function delays(server: Server) {
       if (delay?.createUserId !== userId || delay.decisionId) throw refuse('请从需要延时的事项中申请')
     },
     title: ({ ywTitle }) => `延时申请：${ywTitle}`,
+    // Nobody decides how long a complaint about himself may take.
+    told({ ywId }) {
+      const main = mains(server).find(ywId)
+      return main && definitionOf(server, main).told?.(readForm(main.formData))
+    },
     forms: [{ name: '延时申请', component: 'views/core/workflow/workflowForm/delay' }],
     steps: {
       ask: { name: '申请延时', start: true, formMode: '查看', next: ['decide'] },
       decide: {
         name: '延时审批',
-        who: ({ main, form }) => deciders(server.accounts.find(main.fqRyId)!, form.ywId),
+        who: ({ main }) => deciders(server.accounts.find(main.fqRyId)!),
         formMode: '查看',
         handleButton: '审批',
         ...yesOrNo,
@@ -134,7 +139,9 @@ export function delays(server: Server) {
       // Once the step is over, there is nothing left to decide.
       const main = decisionId && mains(server).find(decisionId)
       const waiting = main && main.ywState === '办理中' && streamsOf(server, main.id).find(({ jsTime }) => !jsTime)
-      if (waiting && isOver) end(server, main, waiting, server.accounts.find(waiting.blRyId)!, '申请延时的环节已经办理')
+      if (!waiting || !isOver) return
+      end(server, main, waiting, server.accounts.find(waiting.blRyId)!, '申请延时的环节已经办理')
+      tellOf(server, main.id, waiting.blRyId, '审批信息', `${main.ywTitle}，该环节已经办理，不用再审批`)
     },
   )
 }

@@ -6,14 +6,16 @@ import type { SysFile } from '../../core/files'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { hoursFrom, now } from '../../core/time'
-import { following, type Instance, leadsTo, type Step, type Workflow } from './definition'
+import { following, type Instance, leadsTo, names, type Step, type Workflow } from './definition'
 import { colleagues, holderNow } from './handlers'
 import { limitsOf } from './saving'
 import { cancel, close, held, openStep, othersOpen, settle, together } from './steps'
 import {
   definitionOf,
+  delaysAt,
   instanceOf,
   isKeptFrom,
+  type KeptDelay,
   type KeptMain,
   type KeptStream,
   mains,
@@ -36,8 +38,11 @@ export const candidateOf = ({ userId, nickname, deptId, jobtitle }: Account): Ca
 }
 
 /** Administrators and colleagues bring to its end what nobody else is left for, but nothing confidential that names them. */
-const standsIn = (server: Server, { main, form }: Instance, user: Account) =>
-  (definitionOf(server, main as KeptMain).readers?.(user, form) ?? true) || !isNamedIn(main.formData, user)
+function standsIn(server: Server, { main, form }: Instance, user: Account) {
+  const definition = definitionOf(server, main as KeptMain)
+  const { readers } = definition
+  return readers ? readers(user, form) || !isNamedIn(main.formData, user) : !names(definition, form, user)
+}
 
 /** Who may handle a step now; what comes back goes first to whoever knows it. */
 function ableFor(server: Server, taskId: string, instance: Instance, handedOn = false) {
@@ -226,6 +231,10 @@ export function giveTo(server: Server, stream: KeptStream, next: Account, retrea
   const { taskId, pid, dqTime, blRyId, standsFor = [] } = stream
   const rest = { retreatInfo, standsFor: [...(own?.standsFor ?? []), ...standsFor, blRyId] }
   const opened = own ? Object.assign(own, rest) : openStep(server, main, taskId, next, { pid, dqTime, ...rest })
+  // More time that was asked for is for whoever has the step now.
+  for (const delay of server.table<KeptDelay>(delaysAt).rows)
+    if (delay.streamId === stream.id && delay.auditStatus === '待审核')
+      Object.assign(delay, { streamId: opened.id, createUserId: next.userId })
   settle(server, main, { kind: 'passed', step: taskId, user: holder })
   return opened
 }

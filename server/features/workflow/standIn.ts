@@ -4,6 +4,7 @@ import { plain } from '../../core/guard'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { later, now } from '../../core/time'
+import { names } from './definition'
 import { colleagues } from './handlers'
 import { giveTo } from './passing'
 import { definitionOf, instanceOf, type KeptStream, mains, streams, streamsOf } from './store'
@@ -33,7 +34,8 @@ export function mayStandIn(server: Server, stream: KeptStream, user: Account) {
       userId !== holder.userId && isWithin(holder.deptId, deptId) && server.accounts.isInUse(userId),
   )
   if (able.length) return able.some(({ userId }) => userId === user.userId)
-  return isLate(stream) && server.can(user, 'DXROLE_ADMIN') && !isNamedIn(main.formData, user)
+  const isNamed = isNamedIn(main.formData, user) || names(definition, instance.form, user)
+  return isLate(stream) && server.can(user, 'DXROLE_ADMIN') && !isNamed
 }
 
 export function standIns(server: Server) {

@@ -5,7 +5,7 @@ import { readJson } from '../../../src/utils/readJson'
 import { type Account, isNamedIn } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
-import { type Instance, workflowOf } from './definition'
+import { type Instance, names, workflowOf } from './definition'
 
 /** An instance as it is kept, with what lists show of its open steps. */
 export interface KeptMain extends YwMain {
@@ -100,5 +100,5 @@ export function isKeptFrom(server: Server, ywId: unknown, user: Account) {
   const isHeld = streams(server)
     .having('ywId', ywId)
     .some(({ blRyId, jsTime }) => !jsTime && blRyId === user.userId)
-  return !isHeld && isNamedIn(definitionOf(server, main).told?.(readForm(main.formData)), user)
+  return !isHeld && names(definitionOf(server, main), readForm(main.formData), user)
 }
