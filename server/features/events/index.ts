@@ -7,6 +7,7 @@ import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { now } from '../../core/time'
 import type { Instance } from '../workflow/definition'
+import { holderNow } from '../workflow/handlers'
 import { candidateOf } from '../workflow/passing'
 import { handles, mains, waitsFor } from '../workflow/store'
 import { tellOf } from '../workflow/tell'
@@ -165,9 +166,10 @@ export default (server: Server) => {
         },
       ],
       // Whoever has settled it hears that it did not help.
-      notify({ mainId }, text) {
-        const main = mains(server).find(mainId)
-        if (main?.bjRyId) tellOf(server, main.id, main.bjRyId, '审批信息', `${main.ywTitle}，评价${text}`)
+      notify(event, text) {
+        const main = mains(server).find(event.mainId)
+        const settler = holderNow(server, main?.bjRyId, (one) => events.sees(event, one))
+        if (main && settler) tellOf(server, main.id, settler.userId, '审批信息', `${main.ywTitle}，评价${text}`)
       },
     },
     finds: { description: searched },

@@ -20,9 +20,13 @@ export function colleagues(server: Server, userId: number) {
  * Whoever does this user's work now: where the account is closed, somebody of the same office, or else near to it; for an
  * administrator another one.
  */
-export function holderNow(server: Server, userId: unknown): Account | undefined {
+export function holderNow(
+  server: Server,
+  userId: unknown,
+  may = (one: Account) => server.can(one, 'DXROLE_CITY'),
+): Account | undefined {
   const account = server.accounts.find(userId)
   if (!account || server.accounts.isInUse(userId)) return account
   const near = server.can(account, 'DXROLE_ADMIN') ? [] : colleagues(server, account.userId)
-  return server.accounts.orAdmins(near, (one) => server.can(one, 'DXROLE_CITY'))[0]
+  return server.accounts.orAdmins(near, may)[0]
 }
