@@ -30,7 +30,8 @@ export function gridAt({ lng, lat }: Point, gridLevel = 'WGJB_7') {
 }
 
 /** The grid workers of a grid; one without any is looked after by those nearest to it. */
-export const workersOf = (server: Server, gridId: unknown) => near(server, 'ROLE_GRID', String(gridId).slice(1))
+export const workersOf = (server: Server, gridId: unknown, may?: (user: Account) => boolean) =>
+  near(server, 'ROLE_GRID', String(gridId).slice(1), may)
 
 const leads = ({ jobtitle }: Account) => /主任|书记/.test(jobtitle)
 

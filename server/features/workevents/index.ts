@@ -12,12 +12,13 @@ import { headline } from '../events/workflows'
 import { workersOf } from '../grids'
 import { tell } from '../messages/tell'
 import type { Change, Instance } from '../workflow/definition'
-import { colleagues } from '../workflow/handlers'
+import { colleagues, holderNow } from '../workflow/handlers'
+import { isSent } from '../workflow/steps'
 import { handles, mains, waitsFor } from '../workflow/store'
 import { described, numberOf } from './describe'
 import { sampleEvents } from './samples'
 import types from './types'
-import { beginHandling, eventWorkflow, last, reads } from './workflow'
+import { beginHandling, eventWorkflow, type KeptEvent, last, notNamedIn, reads } from './workflow'
 
 const registrars = { ROLE_GRID: 'DXROLE_SJWG', ROLE_EVENT: 'DXROLE_QZXDJSL', ROLE_COMMUNITY_DESK: 'DXROLE_SJSQDJSL' }
 
@@ -50,12 +51,13 @@ export default (server: Server) => {
   server.role({ roleId: 451, roleCode: 'ROLE_COMMUNITY_DESK', roleName: '社区事件登记员' }, ['director'])
   for (const [role, permission] of Object.entries(registrars)) server.grant(role, [permission])
 
-  const events = server.table<WorkEvent & { offered?: true }>(base, {
+  const events = server.table<KeptEvent>(base, {
     owner: 'eventUserId',
     // A registration that was saved and never sent has no number yet.
     see: (event, user) =>
       [event.eventUserId, event.eventReceiveUserId].includes(user.userId) ||
-      (!!event.eventCode && (reads(server, event, user) || handles(server, event.ywId, user))),
+      (!!event.eventCode && reads(server, event, user)) ||
+      handles(server, event.ywId, user),
     finds: { keywords: ['eventCode', 'fullName', 'eventOccurAddress', 'eventOccurDescribe', 'eventUserName'] },
     filters: { ...period('createTimeStart', 'createTimeEnd', 'createTime'), myType: isMine },
   })
@@ -89,7 +91,10 @@ export default (server: Server) => {
   server.post(`${base}/escalation`, ({ body, user }) => {
     const form = body<WorkEvent>()
     const { eventWgId } = described(server, form)
-    const worker = workersOf(server, eventWgId).find(({ userId }) => userId === Number(form.eventReceiveUserId))
+    const isChosen = ({ userId }: Account) => userId === Number(form.eventReceiveUserId)
+    const able = workersOf(server, eventWgId, notNamedIn(form))
+    // Whoever complains of the only grid worker of a place has nobody else to choose.
+    const worker = able.find(isChosen) ?? (workersOf(server, eventWgId).some(isChosen) && able[0])
     if (!worker) throw refuse('请选择事发地点所在网格的网格员')
     const event = add(form, user, {
       eventSource: 1,
@@ -113,14 +118,17 @@ export default (server: Server) => {
     return add(body<WorkEvent>(), user, { eventSource: 8, eventState: 8, eventNode: 5 })
   })
 
-  function give(event: WorkEvent, { userId, nickname }: Account) {
+  const alsoAsk = (event: KeptEvent, userId: unknown) => (event.asked = [...(event.asked ?? []), Number(userId)])
+  function give(event: KeptEvent, { userId, nickname }: Account) {
+    const { eventReceiveUserId: former } = event
+    if (former && former !== userId) alsoAsk(event, former)
     Object.assign(event, { eventReceiveUserId: userId, eventReceiveUserName: nickname })
   }
   const officeOf = ({ eventReceiveUserId }: WorkEvent) => server.accounts.find(eventReceiveUserId)?.deptId
   /** Who answers a report: the grid worker that it names, or when that one is away somebody of that office or above it. */
   const answers = (event: WorkEvent, user: Account) =>
     event.eventReceiveUserId === user.userId ||
-    (server.can(user, 'DXROLE_CITY') && isWithin(officeOf(event), user.deptId))
+    (server.can(user, 'DXROLE_CITY') && isWithin(officeOf(event), user.deptId) && notNamedIn(event)(user))
 
   /** A report that waits for an answer, which this user now gives. */
   function waiting(id: unknown, user: Account) {
@@ -136,7 +144,7 @@ export default (server: Server) => {
     ({ userId }) =>
       events.rows.filter(({ eventState, eventReceiveUserId }) => eventState === 0 && eventReceiveUserId === userId),
     (event) => {
-      const [next] = workersOf(server, event.eventWgId)
+      const [next] = workersOf(server, event.eventWgId, notNamedIn(event))
       if (!next) return
       give(event, next)
       tellInList(event, next.userId, '请受理')
@@ -153,7 +161,9 @@ export default (server: Server) => {
       event.offered = true
       const others = colleagues(server, Number(event.eventReceiveUserId))
       const [next] = server.accounts.orAdmins(others, (user) => answers(event, user))
-      if (next) tellInList(event, next.userId, `${event.eventReceiveUserName}一直没有受理，您可以受理`)
+      if (!next) return
+      alsoAsk(event, next.userId)
+      tellInList(event, next.userId, `${event.eventReceiveUserName}一直没有受理，您可以受理`)
     },
   )
 
@@ -180,9 +190,10 @@ export default (server: Server) => {
     if (![1, 2, 3, 4, 5].includes(evaluateNum)) throw refuse('请选择评价星级')
     Object.assign(event, { evaluateNum, evaluateExplain, evaluateTime: now(), eventNode: 6 })
     // Whoever has settled it hears that it did not help.
-    const settledBy = mains(server).find(event.ywId)?.bjRyId
-    if (evaluateNum < 3 && settledBy)
-      tellAndShow(event, settledBy, [`评价${evaluateNum}星`, evaluateExplain].filter(Boolean).join('：'))
+    const settler =
+      evaluateNum < 3 && holderNow(server, mains(server).find(event.ywId)?.bjRyId, (one) => events.sees(event, one))
+    if (settler)
+      tellAndShow(event, settler.userId, [`评价${evaluateNum}星`, evaluateExplain].filter(Boolean).join('：'))
   })
 
   server.get(`${base}/getWorkEventInfoPage`, ({ query, user }) => {
@@ -202,7 +213,7 @@ export default (server: Server) => {
   })
 
   /** A report that has just been accepted waits for its instance; any other instance is a registration. */
-  function follow({ main, form, streams }: Instance<WorkEvent>, { kind, step, text }: Change, eventNode: number) {
+  function follow({ main, form }: Instance<WorkEvent>, { kind, step, text }: Change, eventNode: number) {
     const event =
       byInstance(main.id) ??
       events.rows.find(({ ywId }) => ywId === 0) ??
@@ -210,13 +221,12 @@ export default (server: Server) => {
     // Where it begins, also a report that was sent back there is set right.
     if (step !== last) {
       Object.assign(event, described(server, form))
-      const worker = workersOf(server, event.eventWgId).find(({ userId }) => userId === Number(form.eventReceiveUserId))
+      const able = workersOf(server, event.eventWgId, notNamedIn(event))
+      const worker = able.find(({ userId }) => userId === Number(form.eventReceiveUserId))
       if (worker) give(event, worker)
     }
-    if (event.eventSource === 2) {
-      const isSent = streams.some(({ jsTime }) => jsTime)
-      Object.assign(event, { createTime: main.fqTime, eventCode: isSent ? numberOf(event) : '' })
-    }
+    if (event.eventSource === 2)
+      Object.assign(event, { createTime: main.fqTime, eventCode: isSent(server, main) ? numberOf(event) : '' })
     Object.assign(event, { ywId: main.id, eventState: states[main.ywState], eventNode })
     // Whoever reported it reads what was done, not the workflow.
     if (['finished', 'revoked'].includes(kind) && text) event.eventHandleInfo = JSON.stringify({ resultText: text })

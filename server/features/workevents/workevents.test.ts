@@ -3,6 +3,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import type { WorkEvent } from '../../../src/api/core/workeventinfo'
 import type { WorkflowInstance } from '../../../src/api/core/workflowywmain'
 import { readJson } from '../../../src/utils/readJson'
+import { deptOf } from '../../city/departments'
 import { positionOf } from '../../city/plan'
 import { userOf } from '../../city/people'
 import { callsTo } from '../../core/callsTo'
@@ -11,6 +12,7 @@ import { hoursFrom } from '../../core/time'
 import grids from '../grids'
 import { messagesOf } from '../messages/deliver'
 import workflow from '../workflow'
+import { streams } from '../workflow/store'
 import workevents from '.'
 
 let server: Server
@@ -105,21 +107,43 @@ it('lets whoever stands above the worker accept a report, and shows what is set 
   expect((await call('resident', `GET workeventinfo/${id}`)).data.eventHandleInfo).toContain('重复')
 })
 
-it('tells a colleague, once, of a report that nobody answers for days', async () => {
+it('tells a colleague, once, of a report that nobody answers for days; both find it ever after', async () => {
   vi.useFakeTimers({ toFake: ['setInterval'] })
-  const { server } = buildServer([workflow, grids, workevents])
-  const waiting = server.table<WorkEvent>('core/workeventinfo').rows.find(({ eventState }) => eventState === 0)!
-  waiting.createTime = hoursFrom(-73)
+  ;({ server, fetch } = buildServer([workflow, grids, workevents]))
+  // Its grid worker sits in another street.
+  const { id } = (await call('resident', 'POST workeventinfo/escalation', report('长乐社区', 'staff33'))).data
+  server.table<WorkEvent>('core/workeventinfo').find(id)!.createTime = hoursFrom(-73)
   for (let time = 0; time < 2; time++) vi.advanceTimersByTime(600_000)
-  const news = { userId: userOf('director'), msgContent: expect.stringMatching(/，陈建国一直没有受理，您可以受理$/) }
-  await vi.waitFor(() => expect(messagesOf(server).rows).toMatchObject([news]))
+  const news = { userId: userOf('staff32'), msgContent: expect.stringMatching(/，秦岚一直没有受理，您可以受理$/) }
+  await vi.waitFor(() => expect(messagesOf(server).rows).toMatchObject([news, { userId: userOf('staff33') }]))
   vi.useRealTimers()
+  expect((await call('staff32', `GET workeventinfo/acceptance/${id}`)).code).toBe(0)
+  for (const name of ['staff32', 'staff33']) expect((await listed(name, '')).map((event) => event.id)).toContain(id)
 })
 
-it('leaves registrations to those who may make them', async () => {
-  const begin = (as: string) => call(as, 'POST workflowywmain/ywcreate', { wfCode: 'eventNewVersion' })
+it.each([
+  ['社区主任刘淑芬收取好处费', 'director', '陈建国'],
+  ['网格员陈建国推诿', 'worker', '曹丽娜'],
+])('keeps a complaint (%s) from whom it names', async (eventOccurDescribe, named, asked) => {
+  const complaint = report('杨柳社区', 'worker', { eventOccurDescribe })
+  const { id, eventReceiveUserName } = (await call('resident', 'POST workeventinfo/escalation', complaint)).data
+  expect(eventReceiveUserName).toBe(asked)
+  expect((await listed(named, '')).map((event) => event.id)).not.toContain(id)
+  expect((await call(named, `GET workeventinfo/acceptance/${id}`)).code).toBe(1)
+})
+
+it('leaves registrations to those who may make them; one gets its number when it is sent, whoever goes on with it', async () => {
+  const formData = JSON.stringify(report('杨柳社区', 'worker', { eventWgId: `7${deptOf('杨柳社区')}` }))
+  const begin = (as: string) => call(as, 'POST workflowywmain/ywcreate', { wfCode: 'eventNewVersion', formData })
   expect((await begin('resident')).msg).toBe('您没有权限登记事件')
   expect((await begin('worker')).code).toBe(0)
+  const step = () => streams(server).rows[0]!
+  const number = () => server.table<WorkEvent>('core/workeventinfo').rows[0]!.eventCode
+  expect((await call('director', `POST workflowywmain/standin/${step().id}`)).code).toBe(0)
+  expect([step().blRyName, number()]).toEqual(['刘淑芬', ''])
+  const nextInfo = [{ task: { taskId: 'Task_settle' }, selectUserList: String(userOf('worker')) }]
+  await call('director', 'POST workflowywmain/nextstream', { id: step().id, nextInfo })
+  expect(number()).toMatch(/^SJ/)
 })
 
 it('narrows the list by day, state and part', async () => {

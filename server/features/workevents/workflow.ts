@@ -1,6 +1,6 @@
 import type { WorkEvent } from '../../../src/api/core/workeventinfo'
 import { isWithin } from '../../city/departments'
-import type { Account } from '../../core/accounts'
+import { type Account, isNamedIn } from '../../core/accounts'
 import type { Server } from '../../core/server'
 import { headline, near, settling } from '../events/workflows'
 import { workersOf } from '../grids'
@@ -22,9 +22,23 @@ const starts = {
   Task_15rnnve: '市中心登记',
 }
 
+export interface KeptEvent extends WorkEvent {
+  /** Nobody had answered it for days, and a colleague was told. */
+  offered?: true
+  /** Who was asked to answer it beside whoever did: they go on reading it. */
+  asked?: number[]
+}
+
+const told = ({ eventOccurDescribe }: Partial<WorkEvent>) => eventOccurDescribe
+
+/** Whom a report names neither finds nor handles it. */
+export const notNamedIn = (event: Partial<WorkEvent>) => (user: Account) => !isNamedIn(told(event), user)
+
 /** Staff read what happens where they work. */
-export const reads = (server: Server, { eventWgId }: Partial<WorkEvent>, user: Account) =>
-  server.can(user, 'DXROLE_CITY') && isWithin(String(eventWgId).slice(1), user.deptId)
+export const reads = (server: Server, event: Partial<KeptEvent>, user: Account) =>
+  server.can(user, 'DXROLE_CITY') &&
+  (isWithin(String(event.eventWgId).slice(1), user.deptId) || !!event.asked?.includes(user.userId)) &&
+  notNamedIn(event)(user)
 
 /** Events that are registered at a desk, and reports that a grid worker has accepted. */
 export function eventWorkflow(
@@ -38,6 +52,7 @@ export function eventWorkflow(
     code,
     name: '事件登记',
     binds: true,
+    told,
     readers: (user, form) =>
       reads(server, form, user) || (form.eventUserId === user.userId && server.can(user, 'DXROLE_WORK')),
     forms: [{ name: '事件', component: 'views/core/event/page/workflow/index-norvik' }],
@@ -46,10 +61,10 @@ export function eventWorkflow(
     steps: {
       ...Object.fromEntries(Object.entries(starts).map(([id, name]) => [id, { ...start, name }])),
       [last]: {
-        ...settling<WorkEvent>(server, last, ({ form: { eventWgId, eventReceiveUserId } }) => {
+        ...settling<WorkEvent>(server, last, ({ form: { eventWgId, eventReceiveUserId } }, _, may) => {
           const accepted = server.accounts.having('ROLE_WORK').filter(({ userId }) => userId === eventReceiveUserId)
-          const nearest = near(server, 'ROLE_WORK', String(eventWgId).slice(1))
-          return [...new Set([...workersOf(server, eventWgId), ...nearest, ...accepted])]
+          const nearest = near(server, 'ROLE_WORK', String(eventWgId).slice(1), may)
+          return [...new Set([...workersOf(server, eventWgId, may), ...nearest, ...accepted])]
         }),
         backSwitch: true,
         backList: [...Object.keys(starts), last],

@@ -1,3 +1,4 @@
+import type { YwMain } from '../../../src/api/core/workflowywmain'
 import { department } from '../../city/departments'
 import type { Account } from '../../core/accounts'
 import { refuse } from '../../core/refusal'
@@ -105,8 +106,9 @@ export const cancel = (stream: KeptStream, { nickname }: Account) =>
   Object.assign(stream, { jsTime: now(), endedBy: nickname })
 
 /** What its starter has only saved so far, or thrown away then, is known to nobody else. */
-export const isSent = (server: Server, { id, ywState }: KeptMain) =>
-  ywState === '已办结' || streamsOf(server, id).length > 1
+export const isSent = (server: Server, { id, ywState }: YwMain) =>
+  // A step that a colleague has taken over follows none.
+  ywState === '已办结' || streamsOf(server, id).some(({ pid }) => pid)
 
 export const othersOpen = (server: Server, stream: KeptStream) =>
   streamsOf(server, stream.ywId).filter(({ id, jsTime }) => id !== stream.id && !jsTime)

@@ -88,7 +88,7 @@ export const eventForm: FormLine<WorkEvent>[] = [
   text('网格员', 'eventReceiveUserId', asks('请选择网格员'), {
     control: GridWorker,
     when: from(1),
-    inputs: ({ eventWgId: grid }) => ({ grid }),
+    inputs: ({ eventWgId: grid, eventReceiveUserName: name }) => ({ grid, name }),
     on: (event) => ({ getName: (name: string) => (event.eventReceiveUserName = name) }),
   }),
   text('事件描述', 'eventOccurDescribe', longText, asks('请输入事件描述')),
