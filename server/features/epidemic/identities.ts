@@ -4,7 +4,7 @@ import { daysFrom, now } from '../../core/time'
 import { tell } from '../messages/tell'
 import { backTo } from '../workflow/definition'
 import { sample } from '../workflow/sample'
-import { answering, type Controlled, people } from './people'
+import { answering, type Controlled, isReleased, people } from './people'
 import { enter, handlers, peopleWorkflow, type Steps } from './peopleWorkflow'
 import { health } from './records'
 
@@ -37,6 +37,8 @@ function become(server: Server, person: Controlled, identity: string | undefined
   Object.assign(person, { changedTo: identity, changedAt: now(), identity: shorter[identity] ?? '管控人员' })
   if (!['已解除管控人员', '死亡人员'].includes(identity)) return
   person.diagnosis = ''
+  // An order may be given again after it has let somebody go.
+  if (isReleased(person)) return
   enter(server, person, person.state === '健康检测' ? '解除检测' : '解除隔离', by, {})
   person.stateJson = { ...person.stateJson, gl_jssj: { value: from } }
 }

@@ -5,7 +5,7 @@ import { now } from '../../core/time'
 import { workflowOf } from '../workflow/definition'
 import { begin } from '../workflow/saving'
 import { telling } from '../workflow/tell'
-import { type Controlled, people } from './people'
+import { type Controlled, isReleased, people } from './people'
 import { health, states } from './records'
 
 /** What has to be done about somebody, and why. */
@@ -40,7 +40,7 @@ function matterOf(server: Server, person: Controlled, isAsked: boolean): Matter 
   if (changedAt > entered && changedAt >= settledAt) {
     if (positive.includes(identity)) return { reason: '检测阳性', ...community }
     const isFree = ['普通人员', '康复', '死亡'].includes(identity)
-    if (!isFree && ['解除隔离', '解除检测'].includes(state)) return { reason: '重新管控', ...community }
+    if (!isFree && isReleased(person)) return { reason: '重新管控', ...community }
   }
   if (['居家隔离', '集中隔离', '健康检测'].includes(state) && health(server, person) === 'ill')
     return { reason: '出现症状', ...community }

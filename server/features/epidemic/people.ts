@@ -68,13 +68,16 @@ const above: Record<string, string> = {
   东岭区: 'staff31',
 }
 
+/** Under control no longer. */
+export const isReleased = ({ state }: Pick<ControlPerson, 'state'>) => ['解除隔离', '解除检测'].includes(state)
+
 function person(server: Server, sample: Sample, index: number): Controlled {
   const [name, birthday, sex, community, identity, state, qrSf, responsible, diagnosis = ''] = sample
   const [district, street, own] = pathTo(deptOf(community)).slice(-3)
   const tel = `139000006${String(index + 1).padStart(2, '0')}`
   const numbers = numbersOf(name) ?? { idcard: idNumber(birthday, 300 + index, sex), tel }
   const handler = userOf(responsible)
-  const [start, end] = state === '集中隔离' ? [-8, -1] : [-4, 3]
+  const [start, end] = state === '集中隔离' || isReleased({ state }) ? [-8, -1] : [-4, 3]
   return {
     id: index + 1,
     name,

@@ -8,18 +8,23 @@ import { daysFrom, now } from '../../core/time'
 import { tell } from '../messages/tell'
 import { type Change, type Instance, type Step, workflow } from '../workflow/definition'
 import { holderNow } from '../workflow/handlers'
-import { answering, type Controlled, named, people } from './people'
+import { mains } from '../workflow/store'
+import { answering, type Controlled, isReleased, named, people } from './people'
 import { states } from './records'
 
 export type Steps = Record<string, Step<PeopleForm>>
 
-/** Whom a workflow is about: of those in its form the people for whom its starter answers, or whoever has followed him. */
+/**
+ * Whom a workflow is about: of those in its form the people for whom its starter answers, or whoever has followed him, and
+ * those who are in one of his already.
+ */
 export function peopleIn(server: Server, form: Partial<PeopleForm>, starter: Account | undefined) {
   const { peopleList = [], userList = [], list = [] } = form
   const starters = [starter, holderNow(server, starter?.userId)]
+  const isIn = ({ pointWfId }: Controlled) => pointWfId && mains(server).find(pointWfId)?.fqRyId === starter?.userId
   return [...peopleList, ...userList, ...list].flatMap(({ id }) => {
     const person = people(server).find(id)
-    return person && starters.some((one) => people(server).sees(person, one)) ? [person] : []
+    return person && (isIn(person) || starters.some((one) => people(server).sees(person, one))) ? [person] : []
   })
 }
 
@@ -54,7 +59,8 @@ export function enter(server: Server, person: Controlled, state: string, by: Acc
   // Whoever was to be well by a later day is looked at anew where he is now.
   if (['已解除管控人员', '治愈人员'].includes(person.decided?.identity ?? '')) person.decided = null
   const isKept = ['集中隔离', '医学治疗'].includes(state)
-  if (to) person.keeperId = (isKept && holderNow(server, to.userId)?.userId) || null
+  // Whoever takes somebody over is in charge where nobody else is named.
+  if (to || !person.keeperId) person.keeperId = (isKept && holderNow(server, to?.userId ?? by.userId)?.userId) || null
   if (to && state === '集中隔离') person.lastPointId = to.id
   // In a hospital nobody knows the day beforehand.
   const end = { 居家隔离: daysFrom(period), 集中隔离: daysFrom(period), 医学治疗: '' }[state]
@@ -74,6 +80,7 @@ function restore(server: Server, person: Controlled, by: Account) {
 
 /** Whoever isn't released after all is thought of again a day later, but not before the time is over. */
 function postpone(person: Controlled) {
+  if (isReleased(person)) return
   const end = person.stateJson?.gl_jssj?.value
   if (end && end < daysFrom(1)) person.stateJson = { ...person.stateJson, gl_jssj: { value: daysFrom(1) } }
 }

@@ -102,6 +102,25 @@ test.each([
   expect(came.map(({ controlId }) => controlId).toSorted()).toEqual([12, 13])
 })
 
+test('who is judged to stay in his isolation point stays there with his keeper while others are driven', () => {
+  const { server } = buildServer([epidemic])
+  const own = { ...to(false), id: '1', userId: '9' }
+  const { main } = begin(server, workflowOf(server, { code: 'epidemic_transfer' }), server.accounts.byName('admin')!, {
+    ...form,
+    ryType: '密接次密接转运',
+    peopleList: [{ id: 8 }, { id: 13 }],
+    pointObj: { 8: own, 13: to(false) },
+    nextUserList: [32],
+  })
+  const isolated = people(server).find(8)!
+  passAll(server, main, ({ taskId }) => taskId !== '隔离接收操作2')
+  expect([isolated.state, isolated.keeperId]).toEqual(['集中隔离', 9])
+  expect(isolated.stateJson?.gl_jssj?.value?.slice(0, 10)).toBe(hoursFrom(7 * 24).slice(0, 10))
+  passAll(server, main)
+  expect(states(server).rows.filter(({ controlId }) => controlId === 8)).toHaveLength(1)
+  expect(people(server).find(13)!.keeperId).toBe(32)
+})
+
 const leaves = (server: Server) => server.accounts.close(server.accounts.find(29)!)
 function isIll(server: Server, { id }: YwMain) {
   const step = streamsOf(server, id).find(({ blRyId, jsTime }) => blRyId === 29 && !jsTime)!

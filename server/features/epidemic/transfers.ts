@@ -1,4 +1,4 @@
-import type { PeopleForm } from '../../../src/views/epidemiccontrol/workflow/parts/people'
+import type { Destination, PeopleForm } from '../../../src/views/epidemiccontrol/workflow/parts/people'
 import type { Server } from '../../core/server'
 import { backTo, type Step } from '../workflow/definition'
 import { sample } from '../workflow/sample'
@@ -26,21 +26,23 @@ export default (server: Server) => {
     taskType: '会签',
     handleButton: '确认接收',
   })
-  const others = ({ bmz = 0 }: PeopleForm) => bmz > 0
-  /** Whom the last judgement sends to where they are not yet: those who are stay there when it is made anew. */
+  /** Whom the last judgement sends to where they are not yet: those who are stay there. */
   const waiting =
-    (answer: boolean, isThere: (person: Controlled) => unknown) =>
+    (answer: boolean, isThere: (person: Controlled, to?: Destination) => unknown) =>
     ({ peopleList = [], pointObj }: PeopleForm) =>
       peopleList.some(({ id }) => {
         const person = people(server).find(id)
-        return !!pointObj?.[id]?.mz === answer && !(person && isThere(person))
+        return !!pointObj?.[id]?.mz === answer && !(person && isThere(person, pointObj?.[id]))
       })
   const isHome = ({ state }: Controlled) => state === '居家隔离'
+  const isAt = ({ state, lastPointId }: Controlled, to?: Destination) =>
+    state === '集中隔离' && !!to?.id && String(lastPointId) === String(to.id)
   /** Whether the present period began with this transfer, which may just have ended. */
   const isNew = ({ stateJson, pointWfId, settledAt = '' }: Controlled) =>
     (stateJson?.gl_kssj?.value ?? '') >= (mains(server).find(pointWfId)?.fqTime ?? settledAt)
   const isIsolated = (person: Controlled) => person.state === '集中隔离' && isNew(person)
   const goHome = waiting(true, isHome)
+  const others = waiting(false, isAt)
   const mode =
     (text: string) =>
     ({ ryType }: PeopleForm) =>
@@ -86,7 +88,11 @@ export default (server: Server) => {
       ],
     },
     居家接收操作3: { ...receive('居家接收'), ...backTo('研判隔离点或居家') },
-    隔离研判操作: { ...decide('研判隔离点'), ...backTo('研判隔离点或居家'), next: ['隔离转运操作3'] },
+    隔离研判操作: {
+      ...decide('研判隔离点'),
+      ...backTo('研判隔离点或居家'),
+      next: [{ to: '隔离转运操作3', when: waiting(true, isAt) }],
+    },
     隔离转运操作3: { ...move('隔离转运', '隔离研判操作', '研判隔离点或居家'), next: ['隔离接收操作3'] },
     隔离接收操作3: receive('隔离点接收'),
 
@@ -105,9 +111,6 @@ export default (server: Server) => {
 
   /** How it goes on after a step with those who have this answer to the last judgement, or with all. */
   const states: Record<string, [state: string, answer?: boolean]> = {
-    研判居家或隔离点: ['居家隔离', true],
-    研判隔离点或居家: ['居家隔离', false],
-    研判居中家或继续隔离: ['居家隔离', true],
     阳性转运操作1: ['转运中'],
     方舱医院确认: ['医学治疗'],
     居家转运操作2: ['转运中', true],
@@ -122,12 +125,19 @@ export default (server: Server) => {
     居家接收操作4: ['居家隔离', true],
   }
 
-  /** Who is where he belongs stays there while others are driven; who is judged to stay at home begins a new period. */
-  function stays(person: Controlled, step: string, place: unknown) {
-    if (step.startsWith('研判')) return !isHome(person) || isNew(person)
+  /** The answer with which a judgement sends somebody home. */
+  const homeward: Record<string, boolean> = {
+    研判居家或隔离点: true,
+    研判隔离点或居家: false,
+    隔离研判操作: false,
+    研判居中家或继续隔离: true,
+  }
+
+  /** Who is where he belongs stays there while others are driven. */
+  function stays(person: Controlled, step: string, to?: Destination) {
     if (step.startsWith('居家')) return isHome(person)
     if (step === '继续隔离操作') return isIsolated(person)
-    return step.startsWith('隔离') && isIsolated(person) && String(person.lastPointId) === String(place)
+    return step.startsWith('隔离') && isAt(person, to)
   }
 
   peopleWorkflow(server, {
@@ -136,10 +146,15 @@ export default (server: Server) => {
     form: 'point2_0',
     steps,
     done(person, { pointObj }, { step, user }) {
-      const [state, answer] = states[step] ?? []
       const to = pointObj?.[person.id]
-      if (!state || (answer !== undefined && to?.mz !== answer)) return
-      if (stays(person, step, to?.id)) return
+      if (step in homeward) {
+        // Who is judged to stay where he is begins a new period there.
+        const isThere = to?.mz === homeward[step] ? isHome(person) : isAt(person, to)
+        if (isThere && !isNew(person)) enter(server, person, person.state, user, to)
+        return
+      }
+      const [state, answer] = states[step] ?? []
+      if (!state || (answer !== undefined && to?.mz !== answer) || stays(person, step, to)) return
       enter(server, person, state, user, step === '继续隔离操作' ? undefined : to)
     },
   })
