@@ -34,10 +34,18 @@ function named(file: File) {
   return new File([file], `${name}.${endings[kind] ?? kind}`, { type, lastModified })
 }
 
+let choosing = false
+/** Whether the camera or the album lies over the app. */
+export const isChoosing = () => choosing
+const endChoice = () => void (choosing = false)
+
 /** A photo, a video or any file from the camera, the album or the phone's files. */
 export async function chooseMedia(choice: MediaChoice): Promise<File[]> {
   const { count = 1 } = choice
-  const files = await (phone('chooseMedia') ?? chooseWithInput)(choice)
+  choosing = true
+  // Some browsers don't tell that nothing was chosen; whoever touches the app has come back.
+  addEventListener('pointerdown', endChoice, { once: true, capture: true })
+  const files = await (phone('chooseMedia') ?? chooseWithInput)(choice).finally(endChoice)
   // Browsers let the user choose any number.
   if (files.length > count) showToast({ text: `一次最多添加${count}个，其余的没有添加`, duration: 3000 })
   return files.slice(0, count).map(named)

@@ -29,6 +29,8 @@ export async function loadOverlay<Answer>(load: () => Promise<{ default: Compone
   return view && showOverlay<Answer>(view.default, props)
 }
 
+export const isCovered = () => open.length > 0
+
 /** Closes the uppermost view, if any. */
 export function closeOverlay() {
   const leave = open.at(-1)

@@ -13,7 +13,7 @@ import {
   shallowReactive,
   toRaw,
 } from 'vue'
-import { hideLoading, showLoading, showToast } from '@/platform/feedback'
+import { hideLoading, showLoading, shown, showToast } from '@/platform/feedback'
 import { smallPicture } from '@/platform/photo'
 import { type OpenPage, pageKey, type Sheet, sheetKey, topPage } from '@/platform/pages'
 import { useAdded } from './addedFiles'
@@ -21,6 +21,7 @@ import type { RequestFailure } from './request'
 import type { UploadOptions } from './uploadFile'
 import { useRetry } from './useRetry'
 import { watchBack } from './watchBack'
+import { watchHands } from './watchHands'
 
 /** A file on its way to the server. It leaves the list once it is stored. */
 export interface Upload {
@@ -107,7 +108,6 @@ export function missingFiles(place = openPlace()): string {
 /** Where a file is added: the record, and the complaint about an empty field, which goes away then. */
 export const itemKey: InjectionKey<{ readonly record?: object; resetField: () => void }> = Symbol('item')
 
-const arrivals = new WeakMap<Upload, Promise<void>>()
 const tryAgain = ({ unanswered, retry }: Upload) => unanswered && retry()
 
 /** For a control that sends its files by itself: nothing else waits for them. Answers what is still missing of them. */
@@ -117,36 +117,24 @@ export function useOwnFiles() {
   return () => missingFiles(place)
 }
 
-const closing = (sheet: Sheet) =>
-  new Promise<void>((resolve) => {
-    const note = () => resolve(void sheet.delete(note))
-    sheet.add(note)
-  })
-
 /**
  * Waits for the page's files that are on their way, so that nobody has to send a second time. A file that takes too
- * long can be deleted meanwhile. Answers what is still missing, as `missingFiles` does.
+ * long can be deleted meanwhile, and what else is begun comes to its end. Answers what is still missing, as
+ * `missingFiles` does.
  */
 export async function arrivedFiles(page = topPage()): Promise<string> {
   const place = openPlace(page)
-  const underWay = () => unfinishedIn(place).filter(({ failure }) => !failure)
+  const isUnderWay = () => unfinishedIn(place).some(({ failure }) => !failure)
   unfinishedIn(place).forEach(tryAgain)
-  if (!underWay().length) return missingFiles(place)
-  const own = page?.sheets.at(-1)
-  /** What was opened since. */
-  function above() {
-    const top = page?.sheets.at(-1)
-    return top === own ? undefined : top
+  if (!isUnderWay()) return missingFiles(place)
+  const isBusy = watchHands()
+  let hasLeft = false
+  const isBack = watchBack(() => (hasLeft = true))
+  while (!hasLeft && (isUnderWay() || isBusy())) {
+    if (!shown.loading) showLoading('附件上传后自动提交', false)
+    await new Promise((resolve) => setTimeout(resolve, 100))
   }
-  /** Whoever makes a choice meanwhile, or speaks, comes to its end first. */
-  async function all() {
-    for (let sheet = above(); sheet || underWay().length; sheet = above())
-      await Promise.all([sheet && closing(sheet), ...underWay().map((upload) => arrivals.get(upload))])
-  }
-  showLoading('附件上传后自动提交', false)
-  let isBack = () => false
-  const left = new Promise<void>((resolve) => (isBack = watchBack(resolve)))
-  await Promise.race([left, all()]).finally(hideLoading)
+  if (!shown.loading?.mask) hideLoading()
   return isBack() ? '附件没有传完，内容还没有提交' : missingFiles(place)
 }
 
@@ -175,12 +163,6 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
   let gone = false
   const isSeen = () => !gone && shows() && !isHidden(element() ?? null)
 
-  function start(upload: Upload) {
-    const arrival = bring(upload)
-    arrivals.set(upload, arrival)
-    return arrival
-  }
-
   async function bring(upload: Upload) {
     const stop = new AbortController()
     stops.set(upload, stop)
@@ -198,10 +180,12 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
       if (stop.signal.aborted) return
       upload.failure = textOf(failure)
       upload.unanswered = !(failure instanceof Error)
-      const stays = isSeen()
-      showToast(stays ? '上传失败' : { text: `${upload.failure}，“${upload.file.name}”没有添加`, duration: 4000 })
-      // Its field may come back.
-      if (!stays && !gone) take(upload)
+      if (isSeen()) return showToast('上传失败')
+      // Where nobody sees it, only what goes up once the line or its field is back is of use.
+      const goesOn = shows() && upload.unanswered
+      const outcome = goesOn ? '还没有上传，稍后自动重试' : '没有添加'
+      showToast({ text: `${upload.failure}，“${upload.file.name}”${outcome}`, duration: 4000 })
+      if (!goesOn) take(upload)
     }
   }
 
@@ -223,12 +207,12 @@ export function useUploads(send: Send, shows = () => true, name: string | false 
       progress: 0,
       failure: '',
       show,
-      retry: () => start(upload),
+      retry: () => bring(upload),
     })
     uploads.value.push(upload)
     onPage.add(upload)
     void smallPicture(upload.file).then((picture) => (upload.preview = gone ? '' : URL.createObjectURL(picture)))
-    void start(upload)
+    void bring(upload)
   }
 
   const add = (files: File[], reDate?: string) => files.forEach((file) => begin(kept(file, reDate)))

@@ -2,8 +2,9 @@ import { flushPromises, mount } from '@vue/test-utils'
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
-import { shown } from '@/platform/feedback'
-import { type OpenPage, pageKey, type Sheet } from '@/platform/pages'
+import { dismissQuestion, showActionSheet, shown } from '@/platform/feedback'
+import { chooseMedia } from '@/platform/media'
+import { type OpenPage, pageKey, pages } from '@/platform/pages'
 import { create } from '@/platform/parts/openPage'
 import { postFile } from '@/utils/postFile'
 import { arrivedFiles, missingFiles } from '@/utils/useUploads'
@@ -109,26 +110,68 @@ test('a field that comes back goes on with its files that have not arrived; unti
   expect(page.findAll('.file-tile')).toHaveLength(3)
 })
 
-test('a choice or a reason that stands open over a form lets nobody send it without its files', async () => {
+test('nothing is sent while its user is still at a choice, a question, a photo or a text, nor without a file that failed', async () => {
+  vi.useFakeTimers()
   const on = create('')
+  pages.stack = [on]
   const { add } = host(VFiles, {}, '', on)
-  let arrive = () => undefined as void
-  server.mockImplementationOnce(async () => {
-    await new Promise<void>((resolve) => (arrive = resolve))
-    return store(new File(['x'], 'bad.jpg'))
-  })
-  await add('late.jpg')
-  const sending = arrivedFiles(on)
-  const choice: Sheet = new Set()
-  on.sheets.push(choice)
-  arrive()
-  await flushPromises()
-  expect(await Promise.race([sending, 'waits for the choice'])).toBe('waits for the choice')
-  on.sheets.pop()
-  for (const close of choice) close()
-  expect(await sending).toBe('有附件上传失败，请重试或删除')
+  const note = document.body.appendChild(document.createElement('textarea'))
+  let end = () => undefined as unknown
+  const begun = {
+    choice() {
+      on.sheets.push(new Set())
+      end = () => on.sheets.pop()
+    },
+    question() {
+      void showActionSheet(['删除'])
+      end = dismissQuestion
+    },
+    photo() {
+      window.velmoraPhone!.chooseMedia = () => new Promise((resolve) => (end = () => resolve([])))
+      void chooseMedia({ kind: 'image' })
+    },
+    text() {
+      note.focus()
+      note.value = '因为'
+      end = () => note.blur()
+    },
+  }
+  const { chooseMedia: choose } = window.velmoraPhone!
+  for (const [name, begin] of Object.entries(begun)) {
+    window.velmoraPhone!.chooseMedia = choose
+    let arrive = () => undefined as void
+    server.mockImplementationOnce(async () => {
+      await new Promise<void>((resolve) => (arrive = resolve))
+      return store(new File(['x'], 'a.jpg'))
+    })
+    await add('late.jpg')
+    let told: string | undefined
+    void arrivedFiles(on).then((missing) => (told = missing))
+    begin()
+    arrive()
+    await vi.advanceTimersByTimeAsync(1000)
+    expect([name, told]).toEqual([name, undefined])
+    end()
+    await vi.advanceTimersByTimeAsync(1000)
+    expect([name, told]).toEqual([name, ''])
+  }
+  vi.useRealTimers()
+  window.velmoraPhone!.chooseMedia = choose
+  await add('bad.jpg')
   on.sheets.push(new Set())
   expect(await arrivedFiles(on)).toBe('有附件上传失败，请重试或删除')
+  pages.stack = []
+})
+
+test('a photo that the line held up waits in a closed sheet; one that the server refused does not', async () => {
+  const { page, value, add } = host(VFiles, {}, '', create(''))
+  page.element.style.display = 'none'
+  server.mockRejectedValueOnce({ errMsg: '手机没有连接网络' })
+  await add('cut.jpg', 'bad.jpg')
+  expect(page.findAll('.file-tile')).toHaveLength(1)
+  await page.find('.file-tile-face').trigger('click')
+  await flushPromises()
+  expect(urlsIn(value.value)).toEqual(['cut.jpg'])
 })
 
 test('the files of a form that was left do not hold up those of the next one', async () => {

@@ -38,7 +38,7 @@ export function usePictures(editor: ShallowRef<Editor | undefined>, { base, fiel
     showLoading('正在上传中...', false)
     for (const picture of pictures) {
       if (editor.value?.isDestroyed) break
-      await insert(picture).then(hideLoading, () => failed.push(picture))
+      await insert(picture).catch(() => failed.push(picture))
       waiting.value--
     }
     hideLoading()
