@@ -241,19 +241,29 @@ test("what a change makes of the other values is the row's own", async () => {
 
 test('what an answer takes away is not stored and comes back with it; what a right hides stays', async () => {
   const mayRead = ref(true)
-  const record = reactive<Values>({ pupils: '1', boards: '1', beds: 3, note: '旧' })
+  const record = reactive<Values>({ pupils: '1', boards: '1', beds: 3, photo: '', note: '旧' })
+  let arrive = (_: string) => undefined as unknown
+  const photo = defineComponent({
+    inheritAttrs: false,
+    setup(_, { attrs }) {
+      arrive = attrs['onUpdate:value'] as typeof arrive
+      return () => h('i')
+    },
+  })
   const yes = (prop: string) => (record: Values) => record[prop] === '1'
   await open(record, [
     { label: '有学生', prop: 'pupils' },
     { label: '寄宿', prop: 'boards', when: yes('pupils') },
     { label: '床位', prop: 'beds', start: null, when: yes('boards') },
+    { label: '照片', prop: 'photo', control: photo, when: yes('pupils') },
     { label: '备注', prop: 'note', when: () => mayRead.value },
   ])
   mayRead.value = false
   await input('有学生').setValue('0')
-  expect(record).toEqual({ pupils: '0', boards: '', beds: null, note: '旧' })
+  arrive('late.jpg')
+  expect(record).toEqual({ pupils: '0', boards: '', beds: null, photo: '', note: '旧' })
   await input('有学生').setValue('1')
-  expect(record).toEqual({ pupils: '1', boards: '1', beds: 3, note: '旧' })
+  expect(record).toEqual({ pupils: '1', boards: '1', beds: 3, photo: 'late.jpg', note: '旧' })
 })
 
 test('the number box steps from nothing, between its bounds', async () => {

@@ -3,8 +3,8 @@ import { asideOf } from '@/platform/pages'
 import { isMissing } from '@/utils/validate'
 import { blank, type FormRow } from '../rows'
 
-/** Runs what the user changes in a record. */
-export type Alter = (change: () => unknown) => void
+/** Runs what the user changes in a record, by which row. */
+export type Alter = (change: () => unknown, by?: FormRow) => void
 
 /**
  * What an answer takes away isn't stored: nobody would see that it contradicts the answer. Another answer brings it
@@ -26,13 +26,17 @@ export function usePutAway(record: Ref<Record<string, unknown>>, shown: () => { 
     delete putAway()[name]
   }
 
-  const alter: Alter = (change) => {
+  const alter: Alter = (change, by) => {
     const before = { ...record.value }
-    const open = shown().filter(({ viewMode }) => !viewMode)
+    const lines = shown()
+    const open = lines.filter(({ viewMode }) => !viewMode)
     change()
     const now = new Set(shown().flatMap(namesOf))
     const back = Object.keys(putAway()).filter((name) => now.has(name))
     // A photo may arrive late.
+    const late = by?.prop && !lines.some(({ row }) => row.prop === by.prop) ? by.prop : ''
+    if (late && !now.has(late))
+      putAway()[late] ??= { held: '', left: (blank([by!]) as Record<string, unknown>)[late] ?? '' }
     for (const [name, { left }] of Object.entries(putAway())) if (!now.has(name) && !isLeft(name, left)) put(name, left)
     // What the page itself has set beside the answer stays.
     const isTyped = (name: string) => !isMissing(before[name]) && record.value[name] === before[name]
