@@ -13,6 +13,7 @@ const rest = 5000
 export function watchHands() {
   const page = topPage()
   const sheet = page?.sheets.at(-1)
+  const { loading } = shown
   const textNow = () => (document.activeElement as HTMLInputElement | null)?.value ?? ''
   let text = textNow()
   let since = 0
@@ -25,7 +26,7 @@ export function watchHands() {
     isWriting() ||
     page?.sheets.at(-1) !== sheet ||
     shown.questions.length > 0 ||
-    !!shown.loading?.mask ||
+    (shown.loading !== loading && !!shown.loading?.mask) ||
     isCovered() ||
     isChoosing()
 }
