@@ -130,11 +130,15 @@ export async function arrivedFiles(page = topPage()): Promise<string> {
   const isBusy = watchHands()
   let hasLeft = false
   const isBack = watchBack(() => (hasLeft = true))
-  while (!hasLeft && (isUnderWay() || isBusy())) {
-    if (!shown.loading) showLoading('附件上传后自动提交', false)
+  const text = '附件上传后自动提交'
+  const hide = () => shown.loading?.text === text && hideLoading()
+  for (let busy = isBusy(); !hasLeft && (busy || isUnderWay()); busy = isBusy()) {
+    // It would cover what the user is at.
+    if (busy) hide()
+    else if (!shown.loading) showLoading(text, false)
     await new Promise((resolve) => setTimeout(resolve, 100))
   }
-  if (!shown.loading?.mask) hideLoading()
+  hide()
   return isBack() ? '附件没有传完，内容还没有提交' : missingFiles(place)
 }
 

@@ -1,7 +1,7 @@
 import { shown } from '@/platform/feedback'
 import { isChoosing } from '@/platform/media'
 import { isCovered } from '@/platform/overlay'
-import { topPage } from '@/platform/pages'
+import { pages, topPage } from '@/platform/pages'
 
 /** Not every phone leaves a field when something else is tapped. */
 const rest = 5000
@@ -22,8 +22,14 @@ export function watchHands() {
     if (now && now !== text) [text, since] = [now, Date.now()]
     return now !== '' && Date.now() - since < rest
   }
+  /** On a page of its own, or on one that this leads to. */
+  function isPicking() {
+    const place = pages.stack.indexOf(page!)
+    return place >= 0 && pages.stack.slice(place + 1).some(({ take }) => take)
+  }
   return () =>
     isWriting() ||
+    isPicking() ||
     page?.sheets.at(-1) !== sheet ||
     shown.questions.length > 0 ||
     (shown.loading !== loading && !!shown.loading?.mask) ||

@@ -122,6 +122,10 @@ test('nothing is sent while its user is still at a choice, a question, a photo o
       on.sheets.push(new Set())
       end = () => on.sheets.pop()
     },
+    page() {
+      pages.stack = [on, Object.assign(create(''), { take: () => undefined })]
+      end = () => (pages.stack = [on])
+    },
     question() {
       void showActionSheet(['删除'])
       end = dismissQuestion
