@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isOutdated, isTyped, openedIn, reach, type Typed } from './typed'
+import { isOutdated, isTyped, openedIn, reach, takeIn, type Typed } from './typed'
 
 test('after a restart, what a save without an answer has stored is no longer unsent', () => {
   const kept = {
@@ -40,4 +40,18 @@ test('what is changed in one of several records is entered', () => {
   expect(isTyped(forms)).toBe(false)
   record.cars[0]!.driver = '孟庆海'
   expect(isTyped(forms)).toBe(true)
+})
+
+test.each([
+  [
+    'that a colleague has begun anew is taken in around what was typed',
+    { id: 9, tel: '138' },
+    { id: 9, name: '新', tel: '138' },
+  ],
+  ['that only begins is no news of the one being filled in', { tel: '' }, { id: 7, name: '新', tel: '139' }],
+])('a record %s', (_, found, expected) => {
+  const before = { id: 7, name: '旧', tel: '139' }
+  const record = { ...before, name: '新' }
+  takeIn(record, before, { name: '旧', ...found })
+  expect(record).toEqual(expected)
 })

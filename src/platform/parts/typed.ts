@@ -214,12 +214,12 @@ export function putBack(record: object, fields: Changes = []) {
 
 /**
  * Takes what others have changed since into a form and into `before`, what it was opened with. What was typed stays, as
- * does what had stood there. Of another record nothing is taken.
+ * does what had stood there. Of one that only begins, as a form for new records loads it, nothing is taken.
  */
 export function takeIn(record: object, before: object, found: object) {
   const own = new Set(differences(record, before).map(String))
   const others = differences(found, before).filter((path) => !own.has(String(path)))
-  if (others.some((path) => path.at(-1) === 'id')) return
+  if (others.some((path) => path.at(-1) === 'id' && isBlank(at(found, path)))) return
   const changes = others.map((path): Changes[0] => [path, at(found, path)])
   for (const one of [record, before]) putBack(one, changes)
 }
