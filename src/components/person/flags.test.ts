@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { yesNo } from '@/components/form/rowKinds'
-import { ifNo, settled } from './flags'
+import { text, yesNo } from '@/components/form/rowKinds'
+import { ifNo, settled, unlessNo } from './flags'
 
 test('what a slip to "否" has emptied comes back with "是", unless something else stands there', () => {
   const { changed } = ifNo('isCrimeHistory', { crimeInfo: '' })
@@ -24,9 +24,14 @@ test('what a slip to "否" has emptied comes back with "是", unless something e
   ])
 })
 
-test('what was typed for a "是" isn\'t stored with the "否" of a colleague; what had stood there stays', () => {
-  const rows = [yesNo('有无犯罪史', 'isCrimeHistory', ifNo('isCrimeHistory', { crimeInfo: '' }))]
+test('what tells more of a "是" isn\'t stored with a "否", whoever of two has said which; what had stood there stays', () => {
+  const answer = yesNo('有无犯罪史', 'isCrimeHistory', ifNo('isCrimeHistory', { crimeInfo: '' }))
+  const rows = [answer, text('犯罪情况', 'crimeInfo', unlessNo('isCrimeHistory'))]
   const stored = { isCrimeHistory: '0', crimeInfo: '盗窃' }
-  expect(settled(rows, { ...stored, crimeInfo: '诈骗' }, stored)).toEqual({ ...stored, crimeInfo: '' })
+  const typed = { ...stored, crimeInfo: '诈骗' }
+  expect(settled(rows, typed, stored)).toEqual({ ...stored, crimeInfo: '' })
+  expect(settled(rows, stored, { ...stored, isCrimeHistory: '1' })).toEqual({ ...stored, crimeInfo: '' })
   expect(settled(rows, stored, stored)).toEqual(stored)
+  // Some pages leave the field open.
+  expect(settled([answer, text('犯罪情况', 'crimeInfo')], typed, stored)).toEqual(typed)
 })

@@ -1,4 +1,4 @@
-import { type FormLine, blank } from '@/components/form/rows'
+import { answerOf, type FormLine, blank } from '@/components/form/rows'
 import { isMissing } from '@/utils/validate'
 
 type Values = Record<string, unknown>
@@ -36,16 +36,21 @@ export const answersIn = <Model extends object>(rows: readonly FormLine<Model>[]
 export const firstAnswers = <Model extends object>(rows: readonly FormLine<Model>[]) => blank(answersIn(rows))
 
 /**
- * The record as it is sent. Others may have said "否" since it was opened `before`: what was typed to tell more of a "是"
- * goes with that. What had stood there already stays.
+ * The record as it is sent. Others may have said "否" while somebody told more of a "是", or the reverse: that goes, where
+ * its field is closed by now. What had stood there already, beside the same answer, stays.
  */
 export function settled<Model extends Values>(rows: readonly FormLine<Model>[], record: Model, before: Model): Model {
-  const sent: Values = { ...record }
-  for (const { prop, changed } of answersIn(rows)) if (isNo(record[prop!])) changed?.(sent as Model)
   const isOwn = (name: string) => String(record[name] ?? '') !== String(before[name] ?? '')
-  return Object.fromEntries(
-    Object.entries(sent).map(([name, value]) => [name, isOwn(name) ? value : record[name]]),
-  ) as Model
+  const closed = rows.flatMap((row) => ('prop' in row && answerOf(row.disabled, record) ? row.prop! : []))
+  const sent: Values = { ...record }
+  for (const { prop, changed } of answersIn(rows)) {
+    if (!isNo(record[prop!])) continue
+    const emptied: Values = { ...record }
+    changed?.(emptied as Model)
+    for (const name of closed)
+      if (emptied[name] !== record[name] && (isOwn(name) || isOwn(prop!))) sent[name] = emptied[name]
+  }
+  return sent as Model
 }
 
 /** A stored record in which every yes/no field has an answer. */

@@ -5,7 +5,7 @@ import type { FormRow } from '@/components/form/rows'
 import { type Contact, mergedContacts } from '@/components/people-fields/contacts'
 import { sentPerson } from '@/components/person/person'
 import { answered, settled } from '@/components/person/flags'
-import { type PersonKind, rowsOf } from '@/components/person/personKind'
+import { type PersonKind, type Place, rowsOf } from '@/components/person/personKind'
 import { succeeded } from '@/utils/request'
 
 type Label = PeopleLabelRecord & { helpers?: Contact[]; controllers?: Contact[] }
@@ -60,7 +60,7 @@ export function specialGroup(key: GroupKey, kind: SpecialGroup): PersonKind {
   const rows = rowsOf(kind, { adding: true })
 
   /** As it is sent. Whom colleagues have added to a list or taken out of it since it was opened stays so. */
-  async function withTexts(entered: Label, before: Label, idCard: string) {
+  async function withTexts(entered: Label, before: Label, idCard: string, place: Place) {
     const { helpers, controllers, ...label } = entered
     const last = sent.get(before) ?? {}
     for (const who of Object.keys(columns) as Who[]) {
@@ -74,7 +74,7 @@ export function specialGroup(key: GroupKey, kind: SpecialGroup): PersonKind {
       Object.assign(before, textsOf(now, who))
     }
     sent.set(before, { helpers, controllers })
-    return settled(rows, label, before)
+    return settled(rowsOf(kind, place), label, before)
   }
 
   return {
@@ -91,9 +91,11 @@ export function specialGroup(key: GroupKey, kind: SpecialGroup): PersonKind {
       add({
         basicInfo: JSON.stringify(sentPerson(person)),
         title: label.id ? '修改' : '新增',
-        [payload]: JSON.stringify(await withTexts(label, before.label, person.idcard!)),
+        [payload]: JSON.stringify(await withTexts(label, before.label, person.idcard!, { adding: true })),
       }),
-    complete: async (label, before) =>
-      familyApi.updateFamilyMembers({ [key]: { payLoad: await withTexts(label, before, label.idCard!) } }),
+    async complete(label, before) {
+      const payLoad = await withTexts(label, before, label.idCard!, { completing: true })
+      return familyApi.updateFamilyMembers({ [key]: { payLoad } })
+    },
   }
 }
