@@ -19,8 +19,9 @@ export const asOneOf = (kind: PersonEntering, own: object, rows = rowsOf(kind, {
       return { ...reply, data: reply.data ?? {} }
     },
     put(entry, before, { label }) {
-      if (kind.inPerson || !label?.id) return
-      const stored = kind.opened?.(label) ?? label
+      // With a corrected number goes what was recorded of the one before.
+      if (kind.inPerson || !(label?.id || before.label.id)) return
+      const stored = label?.id ? (kind.opened?.(label) ?? label) : firstAnswers(rows)
       const { label: sent = {} } = sentOf(entry)
       const entered = typedSince(before.label, entry.label, stored, sent)
       // Whoever was entered in a list joins those who are recorded.

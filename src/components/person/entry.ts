@@ -9,7 +9,7 @@ export async function findEntry(
   { inPerson, find }: Pick<PersonKind, 'inPerson' | 'find'>,
   idCard: string,
 ): Promise<ApiResponse<PersonEntry | null>> {
-  const [person, label] = await Promise.all([findPerson(idCard), inPerson ? undefined : find(idCard)])
+  const [person, label] = await Promise.all([readPerson(idCard), inPerson ? undefined : find(idCard)])
   if (label && !succeeded(label)) return { ...label, data: null }
   return { ...person, data: person.data && { person: person.data, label: label?.data ?? {} } }
 }
@@ -20,7 +20,7 @@ export async function findPerson(idCard: string): Promise<ApiResponse<BasePerson
 }
 
 /** The same as forms hold it. */
-export async function readPerson({ idCard = '' }): Promise<ApiResponse<BasePerson | null>> {
+export async function readPerson(idCard = ''): Promise<ApiResponse<BasePerson | null>> {
   const reply = await findPerson(idCard)
   return { ...reply, data: reply.data && storedPerson(reply.data) }
 }

@@ -95,7 +95,7 @@ export function whole<Row extends Values>(record: Row, fields?: string[]): Row {
 /** A record with what was typed before it arrived. Where that names somebody else, nothing of the former is left. */
 export function withTyped<Row extends Values>(record: Row, typed: Partial<Row>): Row {
   const isOther = (fields: string[]) => {
-    const named = fields.slice(0, 2).filter((name) => name in typed)
+    const named = fields.slice(0, 2).filter((name) => name in typed && !isMissing(record[name]))
     return named.length && named.every((name) => typed[name] != record[name])
   }
   const former = together

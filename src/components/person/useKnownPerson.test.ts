@@ -182,7 +182,8 @@ test('what a colleague has changed in whom the register knew is there after the 
   find.mockResolvedValue({ code: 0, data: { ...label, guardianName: '刘淑芬' } })
   // The phone may have ended the app since.
   wizard = useKnownPerson(ways)
-  wizard.heard(entry, before, { code: 409, data: null })
+  // The page would load a new form.
+  expect(wizard.heard(entry, before, { code: 409, data: null }).code).toBe(1)
   await flushPromises()
   const guardian = { guardianName: '刘淑芬', guardianTel: '139' }
   expect(entry).toMatchObject({ person: { ...home, tel: '139' }, label: guardian })
@@ -237,4 +238,24 @@ test('what a card says replaces what was typed; the rest passes to somebody else
   await next
   await flushPromises()
   expect(entry).toMatchObject({ person: { id: 5, tel: '138' }, label: { remark: '旧' } })
+
+  // An answer came while the camera was open: its person was never meant.
+  entry.label.helpers = [...(entry.label.helpers as object[]), { name: '高峰' }]
+  await read({ idcard: other, fullName: '钱多多' })
+  await flushPromises()
+  expect(entry.person).toMatchObject({ idcard: other, fullName: '钱多多' })
+  expect(entry.label).toEqual({ isCrimeHistory: '0', helpers: [{ name: '高峰' }], id: null })
+})
+
+test('an answer that was set right after a lost reply is stored, though the phone has ended the app since', async () => {
+  find.mockResolvedValue({ code: 0, data: { ...label, isCrimeHistory: '0' } })
+  await wizard.lookup(entry, before).getPerInfo(storedPerson(stored))
+  await flushPromises()
+  entry.label.isCrimeHistory = '1'
+  expect(await check()).toBeUndefined()
+  find.mockResolvedValue({ code: 0, data: label })
+  entry.label.isCrimeHistory = '0'
+  wizard = useKnownPerson(ways)
+  await check()
+  expect([before.label.isCrimeHistory, entry.label.isCrimeHistory]).toEqual(['1', '0'])
 })

@@ -3,7 +3,7 @@ import { showModal, showToast } from '@/platform/feedback'
 import { readSave } from '@/utils/readJson'
 import { type ApiResponse, type RequestFailure, succeeded } from '@/utils/request'
 import { outdated } from '@/utils/together'
-import { gapsIn, mismatch, personOfNumber, sentPerson, storedPerson, typedSince, withTyped } from './person'
+import { gapsIn, mismatch, personOfNumber, sentPerson, typedSince, withTyped } from './person'
 
 /** Somebody on a form, with whatever else is recorded of them. */
 export interface Entered {
@@ -69,7 +69,7 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     const known = reply.data?.person
     const entered = Object.entries(typedSince(sentPerson(before.person), sentPerson(entry.person)))
     if (!succeeded(reply)) return false
-    return !known || entered.every(([name, value]) => !(name in known) || storedPerson(known)[name] == value)
+    return !known || entered.every(([name, value]) => !(name in known) || known[name] == value)
   }
 
   /** A number is corrected: what the one before has told goes with it, what was entered stays. */
@@ -125,7 +125,7 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     if (mine !== asking || entry.person.idcard !== idcard) return
     if (!succeeded(reply)) return reply.msg || '加载失败，请检查网络'
     const { person } = reply.data!
-    const reason = person ? adopt(entry, before, storedPerson(person)) : undefined
+    const reason = person ? adopt(entry, before, person) : undefined
     if (reason) return reason
     put(entry, before, reply.data!)
     entry.isKnown = true
@@ -178,16 +178,17 @@ export function useKnownPerson<Entry extends Entered, Found extends { person?: P
     /** A step shows: from the second one on it is clear whose number it is. The phone may have ended the app before. */
     goOn: (step: number, entry: Entry, before: Entry) =>
       void (entry.isMixed ? askWhose(entry, before) : step && follow(entry, before)),
-    /** Passes on what the server says. What others have changed in whoever is being added is there at once. */
+    /** Passes on what the server says. What others have changed is there at once, and the page needn't look for it. */
     heard(entry: Entry, before: Entry, reply: ApiResponse) {
-      if (Number(reply.code) === outdated) renew(entry, before)
-      return reply
+      if (Number(reply.code) !== outdated) return reply
+      renew(entry, before)
+      return { ...reply, code: 1 }
     },
     /** What must hold before it is sent: nothing is stored that the user hasn't seen. */
     async check(entry: Entry, before: Entry) {
       await renewing
-      // A colleague may have entered somebody new meanwhile.
-      if ((!entry.person.id || isNew(before)) && !(await isOwn(entry, before))) entry.isKnown = false
+      // A colleague may have entered somebody new meanwhile; what was sent before may be stored.
+      if ((!entry.person.id || isNew(before) || entry.sent) && !(await isOwn(entry, before))) entry.isKnown = false
       const then = textOf(entry)
       const reason = await settle(entry, before)
       if (reason || !entry.isKnown) return reason ?? '请稍后再试'

@@ -1,7 +1,7 @@
 import type { BasePerson } from '@/api/citydata/dxbasepeople'
 import { flagOf, type KindKey, kindKeys, kindOf } from '@/api/citydata/personKinds'
 import { peopleLabelApi, type PeopleLabelRecord } from '@/api/citydata/peoplelabel'
-import { findPerson } from '@/components/person/entry'
+import { readPerson } from '@/components/person/entry'
 import { type ApiResponse, succeeded } from '@/utils/request'
 
 /** The kinds of which a member can be one. People from abroad have a wizard of their own. */
@@ -91,7 +91,7 @@ export interface Found {
 /** What the register knows of a number: the person, if any, and the kinds of which they are one. */
 export async function findMember(idCard: string): Promise<ApiResponse<Found | null>> {
   const [person, ...records] = await Promise.all([
-    findPerson(idCard),
+    readPerson(idCard),
     ...memberKinds.map((key) => (flagOf(key) ? undefined : peopleLabelApi[key].one(idCard))),
   ])
   const failed = [person, ...records].find((reply) => reply && !succeeded(reply))
