@@ -14,6 +14,7 @@ test.each<{ name: string; way: Place[]; counting: number[] }>([
   { name: 'a dead spot before the end', way: [[0, 0], [600, 800]], counting: [0, 1] }, // prettier-ignore
   { name: 'a jump before the end', way: [[0, 0], [5, 2000]], counting: [0] }, // prettier-ignore
   { name: 'a ride without fixes', way: [[0, 0], [40, 1500], [50, 1510], [60, 1520]], counting: [0, 1, 2, 3] }, // prettier-ignore
+  { name: 'a ride with a fix a minute', way: [[0, 0], [60, 900], [120, 1800], [180, 2700], [240, 3600]], counting: [0, 1, 2, 3, 4] }, // prettier-ignore
   { name: 'a clock set right', way: [[0, 0], [3600, 90], [60, 900], [65, 990]], counting: [0, 1, 2, 3] }, // prettier-ignore
 ])('$name', ({ way, counting }) => {
   const { take, rest } = sieve()

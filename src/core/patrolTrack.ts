@@ -45,8 +45,10 @@ export function sieve(last?: Fix) {
       }
       if (!last || isNext(last, fix)) return pass([fix])
       const before = waiting.at(-1)
-      waiting = before && isNext(before, fix) ? [...waiting, fix] : [fix]
-      return before && waiting.length > 1 && couldReach(last, fix) ? pass(waiting) : []
+      waiting = before && couldReach(before, fix) ? [...waiting, fix] : [fix]
+      // A ride of which the phone tells but once a minute has no two fixes near each other: three agree as well.
+      const agree = waiting.length > 2 || (before && waiting.length > 1 && isNext(before, fix))
+      return agree && couldReach(last, fix) ? pass(waiting) : []
     },
     /** At the end there is no next one to agree, and whoever stood still was there until then. */
     rest(seconds: number): Fix[] {
