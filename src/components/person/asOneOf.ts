@@ -1,7 +1,7 @@
 import type { PersonEntry } from '@/api/citydata/peoplelabel'
 import { joinedContacts } from '@/components/people-fields/contacts'
 import { findEntry } from './entry'
-import { answersIn, firstAnswers } from './flags'
+import { firstAnswers, settled } from './flags'
 import { blankFlags, typedSince, withTyped } from './person'
 import { type PersonEntering, rowsOf } from './personKind'
 import { type Entered, sentOf, type Ways } from './useKnownPerson'
@@ -28,10 +28,9 @@ export const asOneOf = (kind: PersonEntering, own: object, rows = rowsOf(kind, {
       for (const [name, value] of Object.entries(entry.label))
         if (Array.isArray(value))
           entered[name] = joinedContacts(listIn(before.label[name]), value, listIn(stored[name]), listIn(sent[name]))
-      entry.label = before.label.id ? { ...stored, ...entered } : { ...withTyped(stored, entered), ...kind.found }
+      const now = before.label.id ? { ...stored, ...entered } : { ...withTyped(stored, entered), ...kind.found }
+      entry.label = settled(rows, now, stored)
       before.label = stored
-      // Whoever has said "否" meanwhile wants none of what tells more.
-      for (const { prop, changed } of answersIn(rows)) if (prop! in entered) changed?.(entry.label)
     },
     isNew: ({ label }) => !kind.inPerson && !label?.id,
     found: kind.inPerson ? kind.found : undefined,

@@ -2,11 +2,11 @@ import { flushPromises } from '@vue/test-utils'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { type BasePerson, peopleApi } from '@/api/citydata/dxbasepeople'
 import type { PeopleLabelRecord } from '@/api/citydata/peoplelabel'
-import { yesNo } from '@/components/form/rowKinds'
+import { text, yesNo } from '@/components/form/rowKinds'
 import { shown } from '@/platform/feedback'
 import { keyed, once } from '@/utils/request/once'
 import { asOneOf, type KindEntry } from './asOneOf'
-import { ifNo, open } from './flags'
+import { ifNo, open, unlessNo } from './flags'
 import { storedPerson } from './person'
 import { useKnownPerson } from './useKnownPerson'
 
@@ -99,14 +99,12 @@ test('a guardian or a place that is typed before the register answers gets nothi
 })
 
 test('whoever says "否" before the register answers gets nothing that tells more of a "是"', () => {
-  const asked = yesNo<PeopleLabelRecord>(
-    '是否违法犯罪',
-    'isCrimeHistory',
-    open,
-    ifNo('isCrimeHistory', { crimeInfo: '' }),
-  )
+  const asked = [
+    yesNo<PeopleLabelRecord>('是否违法犯罪', 'isCrimeHistory', open, ifNo('isCrimeHistory', { crimeInfo: '' })),
+    text<PeopleLabelRecord>('犯罪情况', 'crimeInfo', unlessNo('isCrimeHistory')),
+  ]
   Object.assign(entry.label, { isCrimeHistory: '0' })
-  asOneOf(kind, {}, [asked]).put(entry, { person: {}, label: {} }, { label })
+  asOneOf(kind, {}, asked).put(entry, { person: {}, label: {} }, { label })
   expect(entry.label).toMatchObject({ isCrimeHistory: '0', crimeInfo: '', remark: '旧' })
 })
 
