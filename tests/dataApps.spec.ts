@@ -149,6 +149,8 @@ test('a menu leads to the front page of an entry and on to its form', async ({ p
   await open('views/core/dataMenu/cardmenu?id=1,2')
   await expect(page.getByText('消防安全')).toBeHidden()
   await page.getByText('巡察信箱').tap()
+  const scope = await page.getByRole('link', { name: '受理范围' }).getAttribute('href')
+  expect(await (await page.request.get(scope!)).text()).toContain('社区事务公开')
   await press(page, '去反映')
   await fill(page, { 反映事项: '路灯费用没有公示', 具体情况: '去年的费用一直没有公布。' })
   // The phone ends the app before what was said has become text.

@@ -41,7 +41,8 @@ const rows: Entry[] = [
     path: 'views/core/data/info/form?code=qvtr_xcxx',
     jianjie: `<p>您发现社区公示不及时、办事推诿、乱收费等情况，可以在这里反映。</p>
       <p><img src="/admin/sys-file/sample/morning.webp" width="1050" height="450"></p>
-      <ul><li>内容只有上级巡察人员能看到；</li><li>请写明时间、地点和经过，有照片请一并上传；</li><li>需要回复的请留下电话。</li></ul>`,
+      <ul><li>内容只有上级巡察人员能看到；</li>
+      <li>能反映什么，见<a href="/admin/sys-file/velmora/sample-scope.txt">受理范围</a>；</li><li>请写明时间、地点和经过，有照片请一并上传；</li><li>需要回复的请留下电话。</li></ul>`,
   },
   { id: 2, name: '消防安全', staff: true },
   { id: 21, parentId: 2, name: '消防设施', icon: 'icon-fire', iconColor: '#e0483a', path: app('xfss_sb') },

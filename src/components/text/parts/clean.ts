@@ -18,15 +18,17 @@ function cleanStyle(style: string) {
 function cleanElement(element: Element) {
   const style = element.getAttribute('style')
   if (style) element.setAttribute('style', cleanStyle(style))
-  const source = element.getAttribute('src')
-  if (source && /^\/(?!\/)/.test(source)) element.setAttribute('src', serverUrl + source)
+  for (const name of ['src', 'poster', 'href']) {
+    const address = element.getAttribute(name)?.trim()
+    if (address && /^\/(?!\/)/.test(address)) element.setAttribute(name, serverUrl + address)
+  }
   if (element.tagName === 'IMG' && !element.hasAttribute('alt')) element.setAttribute('alt', '')
   if (element.tagName !== 'A') return
   const target = element.getAttribute('href')?.trim() ?? ''
   if (/^https?:\/\//i.test(target)) {
     element.setAttribute('target', '_blank')
     element.setAttribute('rel', 'noopener noreferrer')
-  } else if (!/^tel:/i.test(target)) element.removeAttribute('href')
+  } else if (!/^(tel|mailto):/i.test(target)) element.removeAttribute('href')
 }
 
 let purify: DOMPurify | undefined
