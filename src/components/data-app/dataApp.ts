@@ -59,6 +59,8 @@ const formats: Record<string, (value: string, column: DataAppColumn, record: Fie
 
 /** Files are told by their names. */
 const nameOf = (value: unknown) => Object(value).label ?? Object(value).originName ?? value
+/** What a field holds, to be read. */
+export const fieldText = (value: unknown) => String([value].flat().map(nameOf))
 
 /** What a column of the list shows of a record. */
 export function cellText({ appInfo }: Pick<DataAppRecord, 'appInfo'>, column: DataAppColumn) {
@@ -66,7 +68,7 @@ export function cellText({ appInfo }: Pick<DataAppRecord, 'appInfo'>, column: Da
   const value = record[column.code]
   if (!value) return ''
   const shown = formats[column.format ?? '']?.(value as string, column, record) ?? value
-  return String([shown].flat().map(nameOf))
+  return fieldText(shown)
 }
 
 const { state } = states('examineState', {

@@ -3,6 +3,7 @@ import { createMap, defaultCentre, dot, type Icon, isPoint, type Pin } from './c
 import { locate } from '@/platform/location'
 import type { Point } from '@/utils/coordinates'
 import { inTime } from '@/utils/inTime'
+import { partOf } from '@/utils/partOf'
 import { mapElement } from './core/page'
 import { readQuery } from './core/query'
 import {
@@ -104,7 +105,8 @@ function narrow({ level, address = '', value = '', navBarDataChildren = [] }: Se
   if (opened) map.close(pins.get(opened)!)
   opened = undefined
   // As the lists look for it.
-  const names = (point: ServicePoint) => [point.titleName, point.address].some((text) => text?.includes(address))
+  const isPart = partOf(address)
+  const names = (point: ServicePoint) => [point.titleName, point.address].some(isPart)
   show((point) => {
     const { bmlx } = point
     if (level < 3 && !names(point)) return false

@@ -1,4 +1,5 @@
-import { dataAppInfoApi } from '@/api/core/dataappinfo'
+import { dataAppInfoApi, type DataAppRecord } from '@/api/core/dataappinfo'
+import { fieldText } from '@/components/data-app/dataApp'
 import { type Asked, pointOf } from './points'
 
 /**
@@ -17,13 +18,18 @@ export function appPoints(query: Readonly<Record<string, string>>) {
     goId,
     ...shown
   } = query
+  const columns = Object.entries(shown).map(([column, label]) => ({ column, label }))
+  function read(record: DataAppRecord) {
+    const point = pointOf(record, titleName, addressName)
+    return { ...point, ...Object.fromEntries(columns.map(({ column }) => [column, fieldText(point[column] || '')])) }
+  }
   return {
     name: tapName,
-    columns: Object.entries(shown).map(([column, label]) => ({ column, label })),
+    columns,
     deptIdAll,
     async load(asked: Asked) {
       const { data, ...reply } = await dataAppInfoApi.fetchListNm({ ...asked, appCode, current: 1, size: 1000 })
-      return { ...reply, data: data?.records.map((record) => pointOf(record, titleName, addressName)) ?? null }
+      return { ...reply, data: data?.records.map(read) ?? null }
     },
   }
 }

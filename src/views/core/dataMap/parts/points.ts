@@ -30,7 +30,8 @@ export function pointOf({ appInfo, ...record }: DataAppRecord, title: string, pl
   return { ...record, ...fields, titleName: fields[title], ...where }
 }
 
-export const isPlaced = ({ lng, lat, address }: ServicePoint) => !!(lng && lat && address)
+/** Some records hold the word "undefined" for a point that nobody has chosen. */
+export const isPlaced = ({ lng, lat, address }: ServicePoint) => !!(Number(lng) && Number(lat) && address)
 
 /** Where the user is, who may walk on. The phone may take long to say, as indoors or when it first asks for the right. */
 export function useOwnPlace() {
