@@ -81,6 +81,14 @@ test('a handbook is read from its contents; what is for staff stays closed to re
   await expect(page.getByText('请在光线充足处重试')).toBeVisible()
   await page.getByRole('button', { name: '目录' }).tap()
   await page.getByRole('button', { name: '首页' }).tap()
+  // Whoever was sent an entry leafs through the handbook like everybody else.
+  await open(`views/core/knowledge/knowledgebase/knowledgebase-treeView?${model}&id=5`)
+  await page.getByRole('button', { name: '目录' }).tap()
+  await page.getByRole('button', { name: '首页' }).tap()
+  await shown(page, '社会保障').tap()
+  await expect(page.getByText('由社区代办')).toBeVisible()
+  await page.goBack()
+  await expect(shown(page, '户籍和证件')).toBeVisible()
   // Each part has its own contents, also where the next one was quicker.
   const next = page.waitForResponse(/Tree.*categoryId=3/)
   await page.route(/knowledgecategory/, (route) => next.then(() => route.continue()), { times: 1 })
