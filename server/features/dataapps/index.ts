@@ -14,7 +14,7 @@ import type { Server } from '../../core/server'
 import { type Fields, keepTogether, ownFields, pageOf } from '../../core/table'
 import { now } from '../../core/time'
 import { gridAt } from '../grids'
-import { tell } from '../messages/tell'
+import { retell, tell } from '../messages/tell'
 import { isSent } from '../workflow/steps'
 import { mains } from '../workflow/store'
 import { ledger } from './ledger'
@@ -63,10 +63,11 @@ export default (server: Server) => {
       // A letter is from whom it names, which may be nobody.
       const createUserName = readers ? fieldsOf(row)[personOf(app)[0] ?? ''] || '匿名群众' : user.nickname
       Object.assign(row, { appName: app.appName, createUserName, examineState: '已审核' })
-      const text = `${createUserName}来信：${beginningOf(String(fieldsOf(row).title ?? ''))}`
-      for (const { userId } of readers ? readersOf(row, readers) : [])
-        if (userId !== user.userId)
-          tell(server, userId, app.appName, text, `views/core/data/info/form?id=${row.id}&viewer=true`)
+      if (readers)
+        tellOf(
+          row,
+          readersOf(row, readers).filter(({ userId }) => userId !== user.userId),
+        )
     },
     changing(row, before, { user, marks }) {
       const { appCode, pid } = before
@@ -75,6 +76,19 @@ export default (server: Server) => {
       complete(row)
     },
   })
+  function tellOf(row: DataAppRecord, readers: Account[]) {
+    const text = `${row.createUserName}来信：${beginningOf(String(fieldsOf(row).title ?? ''))}`
+    const page = `views/core/data/info/form?id=${row.id}&viewer=true` as const
+    // A letter that is sent again, as its reply was lost, may no longer say from whom it is.
+    for (const { userId } of readers)
+      if (!retell(server, userId, page, text)) tell(server, userId, row.appName, text, page)
+  }
+  // Whoever has no list of letters finds them by their messages.
+  server.accounts.whenFollowed(
+    () => records.rows.filter((row) => rulesOf(server, row).readers),
+    (row) => readersOf(row, rulesOf(server, row).readers!),
+    tellOf,
+  )
   const isOwn = (row: DataAppRecord, { userId }: Account) => same((row as Fields & DataAppRecord).createUserId, userId)
   followHolders(
     server.accounts,

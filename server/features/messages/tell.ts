@@ -24,6 +24,18 @@ export const tell = (
       : opens),
   })
 
+/** Puts right what a message about a page says; answers whether this user has one. */
+export function retell(server: Server, userId: number, page: PageAddress, msgContent: string) {
+  const told = messagesOf(server)
+    .having('userId', userId)
+    .find(({ msgParameter }) => msgParameter?.includes(`"${page}"`))
+  if (!told) return false
+  const session = sessionOf(server, userId, told)
+  if (session && session.msgTitle === told.msgTitle) session.msgTitle = msgContent
+  Object.assign(told, { msgContent, msgTitle: msgContent })
+  return true
+}
+
 /** Whoever has read the record that a message tells of need not read the message too. */
 export function markTold(server: Server, userId: number, title: string, businessId: number | string) {
   const session = sessionOf(server, userId, under(title))

@@ -66,10 +66,13 @@ export default (server: Server) => {
     comments.add({ ...of, userId, userName, infoComment, checkStatus: '9', publishTime: daysFrom(index - 3) })
   }
 
-  /** A link within this server is given with the address under which it was called. */
+  /** A link within this server is given with the address under which it was called; the app itself finds a video. */
   const sent = (article: Article, origin: string) => {
     const link = article.articleLinkAddress
-    return { ...article, articleLinkAddress: link?.startsWith('/') ? origin + link : link }
+    return {
+      ...article,
+      articleLinkAddress: article.articleContentType === 2 && link?.startsWith('/') ? origin + link : link,
+    }
   }
 
   open.get('core/newsarticle/list', ({ query, user, origin }) => {
