@@ -7,6 +7,7 @@ import { defineConfig } from 'vitest/config'
 import { chunks } from './scripts/chunks.ts'
 import { iconFont } from './scripts/iconFont.ts'
 import { localPages } from './scripts/localPages.ts'
+import { olderSelectors } from './scripts/olderSelectors.ts'
 import { rpx } from './scripts/rpx.ts'
 import { startPicture } from './scripts/startPicture.ts'
 
@@ -72,6 +73,7 @@ export default defineConfig({
     iconFont(),
     localPages(),
     startPicture(),
+    olderSelectors(),
     standInServer(),
   ],
   css: { postcss: { plugins: [rpx()] } },
