@@ -58,9 +58,16 @@ const formats: Record<string, (value: string, column: DataAppColumn, record: Fie
 }
 
 /** Files are told by their names. */
-const nameOf = (value: unknown) => Object(value).label ?? Object(value).originName ?? value
-/** What a field holds, to be read. */
-export const fieldText = (value: unknown) => String([value].flat().map(nameOf))
+const nameOf = (value: unknown) => Object(value).label ?? Object(value).originName ?? (value === true ? '是' : value)
+
+/** What a field holds, for a list: the beginning of a long text, without its markup. */
+export function fieldText(value: unknown) {
+  const text = String([value].flat().map(nameOf))
+  const plain = /<\/[a-z]\w*>/i.test(text)
+    ? new DOMParser().parseFromString(text, 'text/html').body.textContent.trim()
+    : text
+  return plain.length > 100 ? `${plain.slice(0, 100)}…` : plain
+}
 
 /** What a column of the list shows of a record. */
 export function cellText({ appInfo }: Pick<DataAppRecord, 'appInfo'>, column: DataAppColumn) {

@@ -154,7 +154,7 @@ export function takeAsides(record: object, { aside = [] }: Kept) {
 /** When a record, or a part of it, was changed last. */
 const timeOf = (record: object = {}) =>
   [record, ...Object.values(record)]
-    .flatMap((part) => (isPart(part) ? String(part.updateTime ?? '') : []))
+    .flatMap((part) => (isPart(part) ? String(part.updateTime ?? part.modifyTime ?? '') : []))
     .toSorted()
     .at(-1)
 
