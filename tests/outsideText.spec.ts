@@ -37,7 +37,8 @@ test('a text from outside can neither run, ask for input nor cover the page', as
   expect(shown).not.toMatch(
     /script|onerror|onload|<iframe|<form|<input|<button|<style|position|url\(|-90|feedback|id=/i,
   )
-  await expect(page.locator('#text a[href]')).toHaveCount(0)
+  // Where another site's player stood.
+  await expect(page.locator('#text a[href]')).toHaveText(['观看视频'])
   await expect(page.locator('#text p').first()).toHaveAttribute('style', 'color:red')
   await expect(page.locator('#text p').last()).toHaveAttribute('style', 'font-size:20px')
   await page.waitForTimeout(200)
@@ -53,6 +54,8 @@ test('what an article needs is kept, and stored pictures come from the server', 
     '<video src="/a.mp4" controls=""></video>': '<video src="https://city.example/a.mp4" controls=""></video>',
     '<a href="https://a.example/x">去</a>':
       '<a href="https://a.example/x" target="_blank" rel="noopener noreferrer">去</a>',
+    '<a href="/admin/sys-file/a.docx">表</a>':
+      '<a href="https://city.example/admin/sys-file/a.docx" target="_blank" rel="noopener noreferrer">表</a>',
     '<a href="tel:12345">拨打</a>': '<a href="tel:12345">拨打</a>',
     '<h3 style="text-align: center">题</h3>': '<h3 style="text-align: center">题</h3>',
     '<table><tbody><tr><td colspan="2">表</td></tr></tbody></table>':

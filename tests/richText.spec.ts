@@ -11,7 +11,8 @@ const kept = [
 ]
 const changed = {
   '<p onclick="x()">好<img src="x" onerror="x()"><script>x()</script></p>': '<p>好<img src="x" alt=""></p>',
-  '<a href="javascript:x()">点</a><iframe src="https://a.example"></iframe>': '<p>点</p>',
+  '<a href="javascript:x()">点</a><iframe src="https://a.example"></iframe>':
+    '<p>点<a rel="noopener noreferrer" href="https://a.example" target="_blank">观看视频</a></p>',
   '<table><tbody><tr><td onclick="x()">甲</td></tr></tbody></table>':
     '<table><tbody><tr><td>甲</td></tr></tbody></table>',
   '<div style="text-align: right"><u>线</u><br></div>': '<p style="text-align: right"><ins>线</ins></p>',

@@ -15,12 +15,15 @@ function cleanStyle(style: string) {
     .join(';')
 }
 
+/** What lies on the server; of that, links lead to files alone. */
+const addresses = Object.entries({ src: /^\/(?!\/)/, poster: /^\/(?!\/)/, href: /^\/admin\/sys-file\// })
+
 function cleanElement(element: Element) {
   const style = element.getAttribute('style')
   if (style) element.setAttribute('style', cleanStyle(style))
-  for (const name of ['src', 'poster', 'href']) {
-    const address = element.getAttribute(name)?.trim()
-    if (address && /^\/(?!\/)/.test(address)) element.setAttribute(name, serverUrl + address)
+  for (const [name, isStored] of addresses) {
+    const address = element.getAttribute(name)?.trim() ?? ''
+    if (isStored.test(address)) element.setAttribute(name, serverUrl + address)
   }
   if (element.tagName === 'IMG' && !element.hasAttribute('alt')) element.setAttribute('alt', '')
   if (element.tagName !== 'A') return
@@ -31,6 +34,13 @@ function cleanElement(element: Element) {
   } else if (!/^(tel|mailto):/i.test(target)) element.removeAttribute('href')
 }
 
+/** Another site's player would run here; whoever taps the link has it there. */
+const withoutFrames = (html: string) =>
+  html.replace(
+    /<iframe\b[^>]*?\ssrc=["'](https?:)?(\/\/[^"'<>]+)["'][^>]*>[^]*?<\/iframe>/gi,
+    (_, scheme = 'https:', address) => `<a href="${scheme}${address}">观看视频</a>`,
+  )
+
 let purify: DOMPurify | undefined
 
 /** What is left of a text from outside when it can no longer run, ask for input or leave its place. */
@@ -39,7 +49,7 @@ export function clean(html: string) {
     purify = createPurify(window)
     purify.addHook('afterSanitizeAttributes', cleanElement)
   }
-  return purify.sanitize(html, {
+  return purify.sanitize(withoutFrames(html), {
     USE_PROFILES: { html: true },
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog', 'map', 'area'],
     FORBID_ATTR: ['class', 'id', 'name', 'srcset', 'autoplay', 'tabindex', 'popover'],
