@@ -77,6 +77,14 @@ test(
     await open(toDo)
     await cards(resident).filter({ hasText: '临时救助申请' }).tap()
     await expect(resident.getByText(/^退回：请重拍：照片不清晰/)).toBeInViewport()
+    // The refused photo stays out, also where the phone ends the app for its camera.
+    const refused = resident.getByRole('button', { name: '删除' }).filter({ visible: true })
+    await refused.tap()
+    await press(resident, '确定')
+    await resident.reload()
+    await expect(resident.getByLabel('申请理由')).toHaveValue('屋顶漏雨')
+    await expect(refused).toHaveCount(0)
+    await attach(resident)
     await press(resident, '提交申请')
     await send(resident)
 

@@ -42,6 +42,8 @@ type SubmitOptions<Data> = Doubts & {
   before?: object
   /** Where the server has refused it, or its answer was lost: somebody may have been quicker. */
   refused?: () => unknown
+  /** Nothing that was entered on the page goes along: its files need not be there. */
+  bare?: boolean
   /** One record comes of it, whatever is changed after a lost reply. So it is wherever success leads on. */
   single?: boolean
 } & Onward<Data>
@@ -112,7 +114,7 @@ export function useSubmit() {
     // What was refused before is no word on this try.
     hideToast()
     try {
-      const missing = await arrivedFiles()
+      const missing = options.bare ? '' : await arrivedFiles()
       if (missing) {
         showToast(missing)
         return false

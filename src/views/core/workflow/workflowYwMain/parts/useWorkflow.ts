@@ -5,6 +5,7 @@ import {
   workflowYwMainApi,
   type WorkflowConfig,
   type WorkflowInstance,
+  type YwAttachfile,
   type YwStream,
 } from '@/api/core/workflowywmain'
 import { readOption } from '@/components/server-form/option'
@@ -29,6 +30,8 @@ export type Work = Omit<SubFormProps, 'config'> & {
   /** Opinions may be taken from standard phrases. */
   phrases: boolean
   forms: SubFormEntry[]
+  /** The files as the server has them. */
+  savedFiles: YwAttachfile[]
 }
 
 export interface Start {
@@ -64,6 +67,7 @@ const nothing = (): Work => ({
   standIn: undefined,
   phrases: true,
   forms: [],
+  savedFiles: [],
 })
 
 /** Which workflow or instance the page shows, and what the user may do with it. */
@@ -164,6 +168,7 @@ export function useWorkflow() {
         next.ywStream = ywStreams
         next.ywStreamAll = ywStreamAll
         next.ywAttachfile = ywAttachfiles
+        next.savedFiles = ywAttachfiles
         next.standIn = reply.standIn
         next.formData = reactive(readJson<object>(ywMain.formData) ?? {}) as Work['formData']
         next.fqRyInfo = {
@@ -220,8 +225,8 @@ export function useWorkflow() {
   }
 
   const acts = computed(() => work.mode !== '查看')
-  /** The files that were added and not saved. They are the same ones once the first save has begun the instance. */
-  const added = computed(
+  /** The files that were added or taken out and not saved. They are the same ones once the first save has begun the instance. */
+  const changed = computed(
     () =>
       loaded.value > 0 &&
       acts.value && {
@@ -231,11 +236,18 @@ export function useWorkflow() {
         set files(files) {
           work.ywAttachfile = [...work.ywAttachfile.filter(({ id }) => id), ...files]
         },
+        get gone() {
+          const left = new Set(work.ywAttachfile.map(({ id }) => id))
+          return work.savedFiles.flatMap(({ id }) => (id && !left.has(id) ? id : []))
+        },
+        set gone(ids) {
+          work.ywAttachfile = work.ywAttachfile.filter(({ id }) => !id || !ids.includes(id))
+        },
       },
   )
   useTyped(
     () => `附件 ${work.dqYwStream.id ?? ''}`,
-    () => added.value || undefined,
+    () => changed.value || undefined,
   )
 
   /** Brings times and steps up to date; what is being filled in stays. */
