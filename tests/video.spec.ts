@@ -120,13 +120,24 @@ test('a team is called without the member who was left out', async ({ page, open
 })
 
 test('who is on patrol calls the command staff nearest to them', async ({ page, open, signInAs, address }) => {
+  await page.clock.install()
   await givePhone(page)
   await signInAs('staff23')
   await open('views/cityservice/kqgl/signin/always')
-  const asked = page.waitForRequest(/friendhst/)
-  await page.frameLocator('iframe').getByText('加入会议').tap()
+  async function call() {
+    const asked = page.waitForRequest(/friendhst/)
+    await page.frameLocator('iframe').getByText('加入会议').tap()
+    return decodeURIComponent((await asked).url())
+  }
+  await page.route(/friendhst/, (route) => route.abort(), { times: 1 })
+  const lost = await call()
+  await expect(told(page)).toHaveText('连接不上服务器，请检查网络')
+  // Whoever was called then has left: he is called anew.
+  await page.clock.fastForward('01:00:00')
+  const later = await call()
+  expect(later).not.toBe(lost)
   // 王立群 of the district, as the community has nobody, in the district's room
-  expect(decodeURIComponent((await asked).url())).toContain('/friendhst/6,23/10471')
+  expect(later).toContain('/friendhst/6,23/10471')
   // He himself has nobody above him: those of the other districts are asked.
   const command = 'admin/user/getUserByRoleCodeAndDeptId?roleCode=ROLE_DDZZ&deptId=3'
   const { data } = await callAs(page, address, 'official', 'GET', command)
