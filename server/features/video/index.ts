@@ -14,6 +14,8 @@ interface Room extends ConferenceRoom {
   userIds: number[]
 }
 
+/** From this number on each call has a room of its own. */
+const ownRooms = 20_000
 const sixDigits = () => String(Math.floor(Math.random() * 900_000) + 100_000)
 
 /** Video rooms: those in which offices receive, and those that staff open for each other. */
@@ -68,10 +70,11 @@ export default (server: Server) => {
       .map(({ userId }) => userId)
       .filter(server.accounts.isInUse)
     if (userIds.every((one) => one === user.userId)) throw refuse('没有可以呼叫的人员')
-    const hysId = Number(room) || 20_000 + rooms.lastId
+    const isDistrict = Number(room) > 0 && Number(room) < ownRooms
+    const hysId = isDistrict ? Number(room) : ownRooms + rooms.lastId
     const { id } = rooms.add({
       hysId,
-      // A district's room is the same for all who call there.
+      // A district's room is the same for all who call there; any other is for those who are called.
       hysPassword: rooms.rows.find((one) => one.hysId === hysId)?.hysPassword ?? sixDigits(),
       createUserId: user.userId,
       userIds,

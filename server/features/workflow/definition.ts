@@ -149,13 +149,19 @@ function registry(server: Server) {
 export const names = <Form extends object>({ told }: Workflow<Form>, form: Partial<Form>, user: Account) =>
   isNamedIn(told?.(form), user)
 
+/** Nobody handles what is said of him, nor some of what he has asked for himself. */
+export const mayHandle = <Form extends object>(
+  definition: Workflow<Form>,
+  { form, main }: Instance<Form>,
+  user: Account,
+) => !names(definition, form, user) && !(definition.byOthers && main.fqRyId === user.userId)
+
 export function workflow<Form extends object>(server: Server, definition: Workflow<Form>) {
-  const { code, binds, byOthers, readers } = definition
+  const { code, binds, readers } = definition
   const handlersOf =
     (who?: Who<Form>): Who<Form> =>
     (instance, handedOn) => {
-      const { form, main } = instance
-      const may = (user: Account) => !names(definition, form, user) && !(byOthers && main.fqRyId === user.userId)
+      const may = (user: Account) => mayHandle(definition, instance, user)
       return who?.(instance, handedOn, may).filter(may) ?? []
     }
   const steps = Object.entries(definition.steps).map(([id, { who, ...step }]) => [

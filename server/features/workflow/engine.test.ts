@@ -271,6 +271,13 @@ it('gives the steps of those who leave to others, at last to an administrator, a
   leave('staff23')
   sendBack(server, account('admin'), { streamId: held(passed, 'admin').id, backId: handled })
   expect(open(passed)).toEqual(['b 赵明远'])
+
+  // What somebody has asked for himself doesn't come to him, though he sits nearest.
+  define({ a: { start: true, next: ['b'] }, b: { taskType: '会签' } }, { byOthers: true })
+  const { id: own } = begin(server, workflowOf(server, { code: 'trial' }), account('staff33'), {}).main
+  pass(own, 'staff33', ['staff32'])
+  leave('staff32')
+  expect(open(own)).toEqual(['b 欧阳慧'])
 })
 
 it('begins with files that it has, and keeps each once', () => {

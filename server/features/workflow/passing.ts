@@ -6,7 +6,7 @@ import type { SysFile } from '../../core/files'
 import { refuse } from '../../core/refusal'
 import type { Server } from '../../core/server'
 import { hoursFrom, now } from '../../core/time'
-import { following, type Instance, leadsTo, names, type Step, type Workflow } from './definition'
+import { following, type Instance, leadsTo, mayHandle, names, type Step, type Workflow } from './definition'
 import { colleagues, holderNow } from './handlers'
 import { limitsOf } from './saving'
 import { cancel, close, held, openStep, othersOpen, settle, together } from './steps'
@@ -209,16 +209,19 @@ export function takeOver(server: Server, stream: KeptStream): KeptStream[] {
   const main = mains(server).find(stream.ywId)!
   // Or revoked with another step of the same instance.
   if (stream.jsTime || main.ywState !== '办理中') return []
-  const { steps, binds } = definitionOf(server, main)
+  const definition = definitionOf(server, main)
+  const { steps, binds } = definition
   if (steps[stream.taskId]!.start && !binds) {
     end(server, main, stream, holder, '申请人已注销账号')
     return []
   }
+  const instance = instanceOf(server, main)
+  const may = (user: Account) => server.can(user, 'DXROLE_CITY') && mayHandle(definition, instance, user)
   const next =
     // Of several who handle a step each has a part of his own, for whoever follows him.
-    (steps[stream.taskId]!.taskType === '会签' && holderNow(server, holder.userId)) ||
+    (steps[stream.taskId]!.taskType === '会签' && holderNow(server, holder.userId, may)) ||
     successors(server, main, stream)[0] ||
-    server.accounts.orAdmins([], (user) => standsIn(server, instanceOf(server, main), user))[0]
+    server.accounts.orAdmins([], (user) => standsIn(server, instance, user))[0]
   return next ? [giveTo(server, stream, next, '接办：原办理人已注销账号')] : []
 }
 
