@@ -191,6 +191,10 @@ test('another phone is bound; who may not close the account stays signed in', as
   await expect(told(page)).toHaveText(refusal.msg)
   await expect(page.getByText('认证成功')).toBeVisible()
   await page.request.post(`${address}/api/test/disturb`, { data: { path: refusal.path, delay: 500 } })
+  await page.route(/editlockFlag/, async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
   await close()
   await page.goBack()
   await expect.poll(() => page.evaluate(() => localStorage.AccessToken as unknown)).toBeUndefined()

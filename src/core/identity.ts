@@ -15,7 +15,7 @@ export async function renewIdentity(pause = 5000) {
   const user = useUserStore()
   const { userId } = user
   const read = arrives(user.RefreshMember())
-  const isKnown = await arrives(user.RefreshTokenByReal())
+  const isKnown = await arrives(user.RefreshTokenByReal(true))
   if (!isKnown) again = setTimeout(() => userId && user.userId === userId && renewIdentity(pause * 2), pause)
   void read.then(() => emit('memberChanged'))
   return isKnown

@@ -73,6 +73,19 @@ it('a renewed session keeps the department, unless the user has moved; the next 
   expect(useUserStore().userInfo?.sysDept).toBeUndefined()
 })
 
+it('what has changed while the session was being renewed is not undone by that answer', async () => {
+  await signIn(tokens(2))
+  const { user_info } = tokens(2)
+  const withPhone = (phone: string) => ({ ...tokens(2), user_info: { ...user_info, phone } })
+  let arrive!: (reply: TokenResponse) => void
+  refresh.mockReturnValueOnce(new Promise((resolve) => (arrive = resolve))).mockResolvedValue(withPhone('139'))
+  const user = useUserStore()
+  const both = [user.RefreshTokenByReal(), user.RefreshTokenByReal(true)]
+  arrive(withPhone('138'))
+  await Promise.all(both)
+  expect(user.userInfo?.phone).toBe('139')
+})
+
 it('asks for the department until it comes, also where the app starts without a line', async () => {
   vi.useFakeTimers()
   await signIn(tokens(2))

@@ -11,7 +11,7 @@ import { provideSession } from '@/utils/request/session'
 import { clearSession, isKept, keep, keepSession, keptSession } from './keptSession'
 
 /** From a sign-in to the sign-out: a reply to a question of one that has ended must not bring it back. */
-let session: { renewal?: Promise<TokenResponse>; hasMember?: boolean; asked?: object } = {}
+let session: { renewal?: Promise<TokenResponse>; hasChanged?: boolean; hasMember?: boolean; asked?: object } = {}
 
 async function inSession<Reply>(call: Promise<Reply>): Promise<Reply> {
   const mine = session
@@ -114,9 +114,13 @@ export const useUserStore = defineStore('user', {
     async LoginBySocial(form: { state: 'WX' | 'MINI'; code: string }) {
       return this.writeSession(await unlessLeft(authApi.loginBySocial(form)))
     },
-    /** Picks up new authorities without reading the account record again. Whoever asks meanwhile gets the same answer. */
-    RefreshTokenByReal() {
+    /**
+     * Picks up new authorities without reading the account record again. Whoever asks meanwhile gets the same answer, which
+     * waits for what is so now where something `hasChanged`.
+     */
+    RefreshTokenByReal(hasChanged = false) {
       const mine = session
+      mine.hasChanged ||= hasChanged
       mine.renewal ??= this.renew().finally(() => delete mine.renewal)
       return mine.renewal
     },
@@ -124,7 +128,12 @@ export const useUserStore = defineStore('user', {
       const mine = session
       try {
         if (this.userId && !isKept(this.userId)) throw { result: { statusCode: 424 } }
-        return this.writeSession(await inSession(authApi.refreshToken(expiring.get('RefreshToken'))))
+        mine.hasChanged = false
+        const reply = await inSession(authApi.refreshToken(expiring.get('RefreshToken')))
+        if (!mine.hasChanged) return this.writeSession(reply)
+        // What it says of the user may be older than the change; the tokens count.
+        this.writeSession({ ...reply, user_info: this.userInfo! })
+        return this.renew()
       } catch (failure) {
         const { statusCode = 0, data } = (failure as RequestFailure).result ?? {}
         if (![401, 424, 426].includes(statusCode)) throw failure
