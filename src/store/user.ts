@@ -118,13 +118,13 @@ export const useUserStore = defineStore('user', {
      * Picks up new authorities without reading the account record again. Whoever asks meanwhile gets the same answer, which
      * waits for what is so now where something `hasChanged`.
      */
-    RefreshTokenByReal(hasChanged = false) {
+    RefreshTokenByReal(hasChanged = false): Promise<TokenResponse> {
       const mine = session
       mine.hasChanged ||= hasChanged
       mine.renewal ??= this.renew().finally(() => delete mine.renewal)
       return mine.renewal
     },
-    async renew() {
+    async renew(): Promise<TokenResponse> {
       const mine = session
       try {
         if (this.userId && !isKept(this.userId)) throw { result: { statusCode: 424 } }

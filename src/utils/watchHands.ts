@@ -3,8 +3,8 @@ import { isChoosing } from '@/platform/media'
 import { isCovered } from '@/platform/overlay'
 import { pages, topPage } from '@/platform/pages'
 
-/** Not every phone leaves a field when something else is tapped. */
-const rest = 5000
+/** Whoever looks up from writing may only think; but not every phone leaves a field when something else is tapped. */
+const rest = 15_000
 
 /**
  * Answers whether the user has begun something since and is still at it: a choice, a question, a photo, a text. What
