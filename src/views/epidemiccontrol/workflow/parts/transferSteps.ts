@@ -144,7 +144,8 @@ export const transferSteps: Record<string, PeopleStep> = {
   },
   居家接收操作3: { shows: own(answering, toHome(fails)) },
   隔离研判操作: {
-    shows: those(toPoint(meets)),
+    // Also whoever is there already: the place may be a slip.
+    shows: those(meets),
     places: isolationPoints,
     asks: (places) => [
       place('转入隔离点：', places, { required: ({ mz }) => (mz ? '请为所有人员配置集中隔离点' : false) }),
