@@ -1,3 +1,4 @@
+import type { NucleicPerson } from '@/api/epidemiccontrol/dxnucleicacidpersonnel'
 import { useDeptStore, wayTo } from '@/store/dept'
 import { useUserStore } from '@/store/user'
 
@@ -27,6 +28,9 @@ export const within =
   <Reply>(call: (query: { current: number; size: number }) => Promise<Reply>) =>
   async (query: { current: number; size: number }) =>
     call({ ...(await ownArea()), ...query })
+
+/** Whether somebody is still to be verified. */
+export const isOpen = ({ verifyState }: NucleicPerson) => String(verifyState) === '0'
 
 /** What came of the comparison: its name, then what a list says of it. */
 export const outcomes = [
