@@ -1,14 +1,13 @@
 import { readFileSync } from 'node:fs'
-import type { Page, Route } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { samplePassword, sampleSmsCode } from '../src/config/standIn.ts'
-import { cards, fill, follow, go, killApp, press, reopen } from './support/form.ts'
+import { cards, fill, follow, go, killApp, loseReply, press, reopen } from './support/form.ts'
 import { fillIn, signIn } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
 
 const home = /#\/pages\/index\/halvet-people\/index$/
 const member = 'views/cityservice/member/'
-const loseReply = (route: Route) => route.fetch().then(() => route.abort())
 const centre = 'pages/user/halvet-people/index'
 
 test.afterEach(({ page, address }) => page.request.post(`${address}/api/test/reset`))
@@ -114,7 +113,7 @@ test('a changed password works and the old one does not; a forgotten one is repl
   await press(page, '提交')
   await expect(told(page)).toHaveText('原密码错误')
   await fill(page, { 原密码: samplePassword })
-  await page.route(/editpass/, loseReply, { times: 1 })
+  await loseReply(page, /editpass/)
   await press(page, '提交')
   await expect(page).toHaveURL(home)
   await page.getByRole('button', { name: '我的', exact: true }).tap()
@@ -170,7 +169,7 @@ test('another phone is bound; who may not close the account stays signed in', as
   await expect(next.getByLabel('验证码')).toBeVisible()
   await next.context().close()
   await fill(page, { 验证码: sampleSmsCode })
-  await page.route(/editphone/, loseReply, { times: 1 })
+  await loseReply(page, /editphone/)
   await press(page, '下一步')
   await expect(page.getByText('手机号绑定成功')).toBeVisible()
   await expect(second.getByText('13911113333')).toBeVisible()
@@ -221,7 +220,7 @@ test('who may not move yet keeps the choice and saves it later', async ({ page, 
   await page.route(/infoByUserId/, (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙', data: null } }))
   await open(`${member}real/authInfo`)
   await fill(page, { 所属辖区: ['杨柳社区'] })
-  await page.route(/updateXiaquById/, loseReply, { times: 1 })
+  await loseReply(page, /updateXiaquById/)
   await press(page, '保存')
   await expect(told(page)).toHaveText('保存成功')
   await expect(page.getByRole('button', { name: '保存' })).toBeHidden()

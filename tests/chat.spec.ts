@@ -1,7 +1,7 @@
-import type { Browser, Page, Route } from '@playwright/test'
+import type { Browser, Page } from '@playwright/test'
 import { expect, test } from './support/test.ts'
 import { signIn } from './support/session.ts'
-import { go, press, reopen } from './support/form.ts'
+import { go, loseReply, press, reopen } from './support/form.ts'
 import { told } from './support/view.ts'
 
 const badge = (page: Page) => page.locator('.tab-bar .van-badge')
@@ -272,11 +272,7 @@ test('what was on its way when the app closed is there again: a picture, and no 
   await row(page, '陈建国').tap()
   await expect(said(page)).not.toHaveCount(0)
   const before = await said(page).count()
-  const loseReply = async (route: Route) => {
-    await route.fetch()
-    await route.abort()
-  }
-  await page.route(/sendchat/, loseReply, { times: 1 })
+  await loseReply(page, /sendchat/)
   await say(page, '答复丢了')
   await expect(page.locator('.chat-sending')).toHaveCount(0)
   await expect(page.getByRole('button', { name: '重发' })).toHaveCount(0)

@@ -1,5 +1,4 @@
-import type { Route } from '@playwright/test'
-import { cards, press } from './support/form'
+import { cards, loseReply, press } from './support/form'
 import { callAs, fillIn } from './support/session'
 import { expect, test } from './support/test'
 import { told } from './support/view.ts'
@@ -69,11 +68,7 @@ test('an article without a review shows comments at once and counts them', async
   await page.reload()
   await expect(comment).toHaveValue('<b>豆沙包</b>最好吃')
   // Whose reply is lost and who then says it better has said it once; what follows is another comment.
-  const loseReply = async (route: Route) => {
-    await route.fetch()
-    await route.abort()
-  }
-  await page.route(/servicecomment\?/, loseReply, { times: 1 })
+  await loseReply(page, /servicecomment\?/)
   await press(page, '发布')
   await expect(told(page)).toContainText('连接不上服务器')
   await comment.fill('<b>豆沙包</b>还是最好吃')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { idNumber } from '../server/city/people.ts'
-import { cards, fill, press, pressTwice, reopen } from './support/form.ts'
+import { cards, fill, loseReply, press, pressTwice, reopen } from './support/form.ts'
 import { callAs, signIn } from './support/session.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
@@ -140,7 +140,7 @@ test('a favourite that shows once the line is back is taken back with one tap', 
   await signInAs('resident')
   await open(article)
   const star = page.getByRole('button', { name: '收藏' })
-  await page.route(/savefavorites/, (route) => route.fetch().then(() => route.abort()), { times: 1 })
+  await loseReply(page, /savefavorites/)
   await star.tap()
   await expect(told(page)).toHaveText('连接不上服务器，请检查网络')
   await page.evaluate(() => dispatchEvent(new Event('online')))

@@ -1,5 +1,6 @@
-import type { Page, Route } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { samplePassword, sampleSmsCode } from '../src/config/standIn.ts'
+import { loseReply } from './support/form.ts'
 import { expect, test } from './support/test.ts'
 import { told } from './support/view.ts'
 
@@ -57,11 +58,7 @@ test('a code sent to the phone signs in once', { tag: '@loose' }, async ({ page,
   await button(page).tap()
   await expect(told(page)).toHaveText('请先输入正确的短信验证码')
   await code.fill(sampleSmsCode)
-  const loseReply = async (route: Route) => {
-    await route.fetch()
-    await route.abort()
-  }
-  await page.route(/token\/sms/, loseReply, { times: 1 })
+  await loseReply(page, /token\/sms/)
   await button(page).tap()
   await expect(told(page)).toContainText('请检查网络')
   await button(page).tap()

@@ -11,6 +11,10 @@ export async function press(page: Page, name: string) {
   await button.tap()
 }
 
+/** The server does what this call asks, and the phone never hears of it. */
+export const loseReply = (page: Page, call: RegExp) =>
+  page.route(call, (route) => route.fetch().then(() => route.abort()), { times: 1 })
+
 /**
  * Saves with a button while the reply to this call is lost, as in a lift, then once more: the server has done it once
  * and answers the same.
@@ -22,11 +26,11 @@ export async function pressTwice(
   meanwhile?: () => Promise<unknown>,
 ) {
   let first = ''
-  const loseReply = async (route: Route) => {
+  const keepReply = async (route: Route) => {
     first = await (await route.fetch()).text()
     await route.abort()
   }
-  await page.route(call, loseReply, { times: 1 })
+  await page.route(call, keepReply, { times: 1 })
   await tap()
   await expect(told(page)).toContainText('连接不上服务器')
   await meanwhile?.()
