@@ -1,5 +1,5 @@
 import { partOf } from '../../src/utils/partOf'
-import { outdated, tornApart } from '../../src/utils/together'
+import { outdated, same, tornApart } from '../../src/utils/together'
 import type { Account } from './accounts'
 import { plain } from './guard'
 import { Kept } from './kept'
@@ -97,8 +97,6 @@ interface Index<Row> {
 
 /** What every list may be asked with. */
 const paging = ['current', 'size', 'sort', 'dir']
-
-const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
 
 /**
  * The fields that a call has changed in a record, as the app tells (`src/utils/request/once.ts`): only these are taken

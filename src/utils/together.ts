@@ -3,7 +3,9 @@ type Fields = Record<string, unknown>
 /** The `code` of a refusal that follows from what others have changed: the form takes that in, see `pageRecord`. */
 export const outdated = 409
 
-const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
+/** Phones and servers send a number now as such, now as text, and nothing as a blank. */
+export const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
+
 const isTelling = (value: unknown) => /\p{Script=Han}|^1\d{10}$|^\d{4}-\d\d-\d\d/u.test(String(value))
 
 /**

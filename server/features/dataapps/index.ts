@@ -4,6 +4,7 @@ import { personIn, readOption, togetherIn } from '../../../src/components/server
 import type { MapPoint } from '../../../src/utils/mapPoint'
 import { partOf } from '../../../src/utils/partOf'
 import { readJson } from '../../../src/utils/readJson'
+import { same } from '../../../src/utils/together'
 import { department, isWithin } from '../../city/departments'
 import { type Account, isNamedIn } from '../../core/accounts'
 import { beginningOf } from '../../core/beginning'
@@ -22,8 +23,6 @@ import { menus } from './menus'
 import { points } from './points'
 import { safety } from './safety'
 import { fieldsOf, isAbout, phoneIn, rulesOf } from './setup'
-
-const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '')
 
 /** Kinds of records that are configuration alone: their forms, lists and searches, and the records of them all. */
 export default (server: Server) => {
